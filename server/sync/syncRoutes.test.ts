@@ -31,3 +31,18 @@ test('the server tells for how long it has had its version of a project or desig
     expect([await age(anna, kind, id, 'lost'), await age(boris, kind, id, from)]).toEqual([null, null]);
   }
 });
+
+test('whoever has copies of somebody’s works learns which of them the server has, in their very state', async () => {
+  const { signIn } = await openTestServer();
+  const [anna, boris] = [await signIn('Анна'), await signIn('Борис')];
+  const project = createProject('Звезда');
+  const base64 = Buffer.from('fig-kiwi and a little more').toString('base64');
+  const { createdAt, updatedAt } = project;
+  const { body } = await anna.ask(`PUT /api/projects/${project.id}`, { project });
+  await anna.ask('PUT /api/designs/logo', { design: { id: 'logo', title: 'Лого', createdAt, updatedAt, base64 } });
+  const { checksum } = body.project;
+  const ownerId = (await anna.ask('GET /api/session')).body.user.id;
+  const held = async (states: object) => (await boris.ask('POST /api/sync/held', { ownerId, states })).body.held;
+  expect(await held({ [project.id]: checksum, logo: updatedAt })).toEqual([project.id, 'logo']);
+  expect(await held({ [project.id]: 'newer', logo: '2031-01-01T00:00:00Z', other: checksum })).toEqual([]);
+});

@@ -1,7 +1,7 @@
 import { z } from 'zod';
-import { forUsers } from '../answers/Route';
+import { forEveryone, forUsers } from '../answers/Route';
 import type { Database } from '../database/openDatabase';
-import { itemId, revisionName } from './versionedItems';
+import { itemId, knownVersionsSize, revisionName } from './versionedItems';
 
 /** Tells devices whether anything changed since they last looked, and that this server takes fields which others may refuse. */
 export function syncRoutes(database: Database) {
@@ -18,6 +18,11 @@ export function syncRoutes(database: Database) {
     project: readAge('projects', 'projectVersions', 'checksum'),
     design: readAge('designs', 'designStates', 'updatedAt'),
   };
+  const wasHere = database
+    .prepare<{ ownerId: string; id: string; state: string }, 1>(`
+      SELECT 1 FROM projectVersions WHERE userId = $ownerId AND id = $id AND checksum = $state
+      UNION ALL SELECT 1 FROM designStates WHERE userId = $ownerId AND id = $id AND updatedAt = $state LIMIT 1`)
+    .pluck();
   const readRevision = database.prepare<[string], number>('SELECT revision FROM users WHERE id = ?').pluck();
   return [
     forUsers('GET /api/sync', {}, ({ user }) => ({
@@ -32,7 +37,18 @@ export function syncRoutes(database: Database) {
     forUsers('GET /api/sync/age', { query: editedItem }, ({ user, query: { kind, id, from } }) => ({
       seconds: ages[kind].get(user.id, id, from) ?? null,
     })),
+    // A full device asks before it gives up copies that belong to others: the data may have come back from a backup that lacks them.
+    forEveryone(
+      'POST /api/sync/held',
+      { body: copiesOfOthers, bodySize: knownVersionsSize },
+      ({ body: { ownerId, states } }) => ({
+        held: Object.keys(states).filter((id) => wasHere.get({ ownerId, id, state: states[id] })),
+      }),
+    ),
   ];
 }
 
 const editedItem = z.object({ kind: z.enum(['project', 'design']), id: itemId, from: z.string() });
+
+/** By the ids of somebody's projects or designs: the checksum of a project, the date of a design. */
+const copiesOfOthers = z.object({ ownerId: z.string(), states: z.record(z.string(), z.string()) });

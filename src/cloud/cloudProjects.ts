@@ -51,6 +51,15 @@ export async function findMissingProjects(
   }
 }
 
+/**
+ * The ids of those projects or designs of an account that came to the cloud in the state that this device has, whoever asks. `states` has the checksums
+ * of projects, or the dates of designs. Older servers can't tell, and the request fails.
+ */
+export async function findHeldInCloud(ownerId: string, states: Record<string, string>): Promise<readonly string[]> {
+  const { held } = await askServer('POST /api/sync/held', { body: { ownerId, states } });
+  return held;
+}
+
 /** One of them with its content, for a device that has the version `known` of it, and what has the checksum `held`. */
 export function getCloudProject(id: string, userId: string, known?: number, held?: string): Promise<unknown> {
   return askServer('GET /api/projects/:id', { id, query: { userId, known, unsent: held }, cache: 'no-store' });

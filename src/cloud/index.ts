@@ -1,6 +1,7 @@
 export type { CommunityWork, FeedWork } from './CommunityWork';
 export {
   deleteCloudProject,
+  findHeldInCloud,
   findMissingProjects,
   getCloudProject,
   listCloudProjects,

@@ -22,9 +22,11 @@ test('on a full device new work gets the room of what others have in the cloud, 
     await cdp().send('Storage.overrideQuotaForOrigin', { origin });
     offerRoom(async () => false);
   });
-  offerRoom((scope) => letOthersGiveWay(scope, async (other) => other !== 'account:studio:lost'));
+  offerRoom((scope) =>
+    letOthersGiveWay(scope, async (other, states) => (other === 'account:studio:lost' ? [] : Object.keys(states))),
+  );
   const inCloud = (title: string, scope: string) =>
-    storeRemoteProject({ id: title, project: largeProject(title), version: 1 }, scope);
+    storeRemoteProject({ id: title, project: largeProject(title), version: 1, checksum: title }, scope);
   await inCloud('own', 'account:studio:anna');
   await inCloud('kept', 'account:studio:lost');
   await saveLocalProject(largeProject('unsent'), 'account:studio:boris');

@@ -9,6 +9,7 @@ import type {
 } from '#cloud';
 import type { AccountUser, ApiRequest, Clock, EditedItem, Preferences, ServerConfig, StoredChange } from '#platform';
 import type { LocalProjectRecord } from '../device/LocalProjectRecord';
+import type { HeldInCloud } from '../device/letOthersGiveWay';
 import type * as cloudCopies from '../device/mergeRemoteProjects';
 import type { DamagedProject, LocalProjectSummary } from '../device/projectSummaries';
 import type { RoomLoaders } from './otherRooms';
@@ -109,6 +110,8 @@ export interface Server {
     states: Record<string, { version: number; checksum: string }>,
     userId: string,
   ): Promise<MissingProjects | undefined>;
+  /** Of somebody's projects or designs, those that came to the server in the state that this device has: the checksum of a project, the date of a design. */
+  findHeldInCloud(ownerId: string, states: Record<string, string>): Promise<readonly string[]>;
   getCloudProject(id: string, userId: string, known?: number, unsent?: string): Promise<unknown>;
   uploadCloudProject(
     project: AnimationProject,
@@ -161,7 +164,7 @@ export interface DeviceProjects {
   compareProjects: typeof cloudCopies.compareProjects;
   takeProject: typeof cloudCopies.takeProject;
   /** Removes projects of another account that the cloud has whole, in favour of this scope's; false when there are none. */
-  letOthersGiveWay(scope: string, isInCloud: (scope: string) => Promise<boolean>): Promise<boolean>;
+  letOthersGiveWay(scope: string, heldInCloud: HeldInCloud): Promise<boolean>;
   /** Keeps room for what the user makes; false when there is none. */
   fillSpaceReserve(): Promise<boolean>;
 }

@@ -54,15 +54,6 @@ export async function isAccountThere({ server }: StudioServices, userId: string)
   }
 }
 
-/**
- * Whether the server has the account of a scope; nothing when it can't tell. An account that it has lost with its data, or that belongs to another server,
- * may have its works here alone.
- */
-export async function isScopeInCloud(services: StudioServices, scope: string): Promise<boolean | undefined> {
-  const userId = scope.slice(scope.lastIndexOf(':') + 1);
-  return scope === accountScope(accountOrigin(services), userId) && isAccountThere(services, userId);
-}
-
 function readDeletion(storage: StudioServices['storage']): Deletion | null {
   try {
     return deletionForm.parse(JSON.parse(storage.getItem(deletionKey) ?? 'null'));

@@ -1,6 +1,7 @@
 import { errorWithStatus, isCloudFull, mayPass, statusOf } from '#platform';
+import { accountScope } from '../../device/LocalProjectRecord';
 import type { AccountContext } from '../AccountContext';
-import { isScopeInCloud } from '../account/accountDeletion';
+import { accountOrigin } from '../account/accountOrigin';
 import type { Studio } from '../Studio';
 import { createCloudSync } from './createCloudSync';
 import { createDeletion } from './createDeletion';
@@ -97,13 +98,17 @@ export function createLibrary(studio: Studio) {
     async makeRoom(scope: string): Promise<boolean> {
       // Whoever saves waits for this, so one question without an answer is the last.
       let isAnswering = studio.state.isCloudReachable;
-      const isInCloud = async (other: string) => {
-        const isThere = isAnswering && (await isScopeInCloud(studio.services, other));
-        isAnswering &&= isThere !== undefined;
-        return isThere === true;
+      const heldInCloud = async (other: string, states: Record<string, string>) => {
+        const ownerId = other.slice(other.lastIndexOf(':') + 1);
+        // Works that belong to another server may be here alone.
+        if (!isAnswering || other !== accountScope(accountOrigin(studio.services), ownerId)) return [];
+        return server.findHeldInCloud(ownerId, states).catch(() => {
+          isAnswering = false;
+          return [];
+        });
       };
-      if (await studio.services.device.letOthersGiveWay(scope, isInCloud)) return true;
-      return (await studio.rooms.load('designLibrary')).letOthersGiveWay(scope, isInCloud);
+      if (await studio.services.device.letOthersGiveWay(scope, heldInCloud)) return true;
+      return (await studio.rooms.load('designLibrary')).letOthersGiveWay(scope, heldInCloud);
     },
     mayAsk: questions.mayAsk,
     acceptLosses: () => acceptLosses(studio),

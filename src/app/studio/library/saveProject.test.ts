@@ -250,20 +250,21 @@ test('a guest who wants to publish signs in and goes on with that very project, 
   expect(studio.state.overlays).not.toHaveProperty('guestWork');
 });
 
-test('on a full device only works give way whose owner’s account is still on this server', async () => {
-  const { studio, server, device } = createTestStudio({ ...anna, id: 'vera' });
-  await server.deleteAccount();
-  server.user = anna;
+test('on a full device only works give way that this server has, as it has them', async () => {
+  const { studio, server, device } = createTestStudio(anna);
   await studio.account.refreshAccount();
   const { origin, scope } = studio.state.account;
-  const [there, lost, elsewhere] = [
+  const there = { id: star.id, project: star, version: 1, checksum: 'there' };
+  server.projects = { boris: [there], vera: [there] };
+  const [held, newer, elsewhere] = [
     accountScope(origin, 'boris'),
     accountScope(origin, 'vera'),
     accountScope('https://other.test', 'boris'),
   ];
-  for (const other of [there, lost, elsewhere])
-    await device.storeRemoteProject({ id: star.id, project: star, version: 1 }, other);
+  for (const other of [held, elsewhere]) await device.storeRemoteProject(there, other);
+  // The server came back from a backup.
+  await device.storeRemoteProject({ ...there, version: 2, checksum: 'lost' }, newer);
   expect(await studio.library.makeRoom(scope)).toBe(true);
   expect(await studio.library.makeRoom(scope)).toBe(false);
-  for (const other of [there, lost, elsewhere]) expect(await device.hasLocalProjects(other)).toBe(other !== there);
+  for (const other of [held, newer, elsewhere]) expect(await device.hasLocalProjects(other)).toBe(other !== held);
 });

@@ -68,6 +68,8 @@ export function createTestServer(user: AccountUser | null): TestServer {
       projects: own(userId).map(({ project, ...entry }) => ({ ...entry, byteLength: JSON.stringify(project).length })),
     }),
     findMissingProjects: async () => undefined,
+    findHeldInCloud: async (ownerId, states) =>
+      (server.projects[ownerId] ?? []).filter(({ id, checksum }) => checksum === states[id]).map(({ id }) => id),
     async getCloudProject(id, userId) {
       const project = own(userId).find((stored) => stored.id === id);
       if (!project) throw Object.assign(new Error('Проекта больше нет в облаке.'), { status: 404 });

@@ -392,11 +392,12 @@ test('others’ designs give way to new work only where the cloud has all of the
   await keep({ ...clean(1), conflict: true }, { ...logo, id: 'parted' });
   await saveImportedDesign({ ...logo, id: 'imported' }, scope);
   await acknowledgeDesign({ ...logo, id: 'imported' }, scope, 1);
-  const isInCloud = async () => true;
-  await letOthersGiveWay(scope, isInCloud);
-  await letOthersGiveWay('somebody else', async () => false);
-  expect(await listDesigns(scope)).toHaveLength(4);
-  expect(await letOthersGiveWay('somebody else', isInCloud)).toBe(true);
-  expect((await listDesigns(scope)).map(({ id }) => id).sort()).toEqual(['imported', 'parted', 'unsent']);
-  expect(await letOthersGiveWay('somebody else', isInCloud)).toBe(false);
+  await keep(clean(1), { ...logo, id: 'lost', updatedAt: '2031-01-01T00:00:00.000Z' });
+  const heldInCloud = async (_: string, dates: Record<string, string>) =>
+    Object.keys(dates).filter((id) => dates[id] === logo.updatedAt);
+  await letOthersGiveWay(scope, heldInCloud);
+  expect(await listDesigns(scope)).toHaveLength(5);
+  expect(await letOthersGiveWay('somebody else', heldInCloud)).toBe(true);
+  expect((await listDesigns(scope)).map(({ id }) => id).sort()).toEqual(['imported', 'lost', 'parted', 'unsent']);
+  expect(await letOthersGiveWay('somebody else', heldInCloud)).toBe(false);
 });
