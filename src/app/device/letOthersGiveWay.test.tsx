@@ -9,9 +9,9 @@ import { listLocalProjectDocuments, saveLocalProject, storeRemoteProject } from 
 const { origin } = location;
 const chance = createChance(1);
 
-/** About half a megabyte that no browser can pack. */
-function largeProject(title: string): AnimationProject {
-  const description = Array.from({ length: 30_000 }, () => chance.number(0, 1)).join();
+/** About half a megabyte that no browser can pack, or several times as much. */
+function largeProject(title: string, times = 1): AnimationProject {
+  const description = Array.from({ length: times * 30_000 }, () => chance.number(0, 1)).join();
   return { ...createProject(title), id: title, title: `${title} ${description}` };
 }
 
@@ -35,7 +35,8 @@ test('on a full device new work gets the room of what others have in the cloud, 
     for (let k = 0; ; k++) await inCloud(`in cloud ${k}`, 'account:studio:boris');
   }).rejects.toThrow('На устройстве закончилось место.');
 
-  await saveLocalProject(largeProject('new'), 'account:studio:anna');
+  // The browser tidies up at times, and has room for one more then.
+  await saveLocalProject(largeProject('new', 3), 'account:studio:anna');
   const kept = async (scope?: string) => (await listLocalProjectDocuments(scope)).map(({ id }) => id).sort();
   expect(await kept('account:studio:anna')).toEqual(['new', 'own']);
   expect(await kept('account:studio:boris')).toEqual(['unsent']);
