@@ -1,6 +1,6 @@
 import { base64ToBytes } from '#basics';
 import { isMediaHash, pictureLimits, pictureTypes } from '#collaboration/document';
-import { type ApiRequest, type AskServer, askThrough, sha256Hex, withTimeLimit } from '#platform';
+import { type ApiRequest, type AskServer, askThrough, errorWithStatus, sha256Hex, withTimeLimit } from '#platform';
 import { fieldsOf } from '../serverMessages';
 import type { SharedMediaCache } from './SharedMediaCache';
 
@@ -36,6 +36,9 @@ export interface SharedMediaMetadata {
 
 export const limitsExceeded = () => new Error('Shared media operation exceeds resource limits');
 
+/** For an answer that the studio's server wouldn't give. Something on the way has given it, and the next attempt may get through. */
+export const wrongAnswer = (message: string) => errorWithStatus(message, 0);
+
 /** Where the server keeps the pictures of shared projects. */
 export const mediaPath = '/api/collaboration/projects/:roomId/media';
 
@@ -61,7 +64,7 @@ export function checkMediaMetadata(answer: unknown, hash: string): SharedMediaMe
     Number.isInteger(size) &&
     (size as number) >= 1 &&
     (size as number) <= pictureLimits.picture;
-  if (!isRight) throw new Error('Invalid shared media metadata');
+  if (!isRight) throw wrongAnswer('Invalid shared media metadata');
   return answer as SharedMediaMetadata;
 }
 

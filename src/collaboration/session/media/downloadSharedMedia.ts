@@ -10,6 +10,7 @@ import {
   requestWithRetry,
   type SharedMediaMetadata,
   type SharedMediaOptions,
+  wrongAnswer,
 } from './SharedMedia';
 import { type SharedMediaCache, sharedMediaCacheFor } from './SharedMediaCache';
 
@@ -82,14 +83,14 @@ async function downloadBytes(
         ask(`GET ${mediaPath}/:sha256/chunks`, { roomId, sha256, query: { offset, length }, signal }),
       ),
     );
+    if (part.offset !== offset) throw wrongAnswer('Media download offset mismatch');
     const data = decodeMediaBase64(part.data, pictureLimits.chunk);
     const end = offset + data.length;
-    if (part.offset !== offset || part.nextOffset !== end || end > size)
-      throw new Error('Media download offset mismatch');
+    if (part.nextOffset !== end || end > size) throw wrongAnswer('Media download offset mismatch');
     bytes.set(data, offset);
     offset = end;
     options.onProgress?.({ phase: 'download', sha256, loaded: end, total: size });
   }
-  if (pictureHash(bytes) !== sha256) throw new Error('Shared media integrity check failed');
+  if (pictureHash(bytes) !== sha256) throw wrongAnswer('Shared media integrity check failed');
   return bytes;
 }

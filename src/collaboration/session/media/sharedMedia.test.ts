@@ -3,6 +3,7 @@ import { createHash } from 'node:crypto';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { pictureLimits } from '#collaboration/document';
 import type { ApiRequest } from '#platform';
+import { isRetryableError } from '../isRetryableError';
 import { downloadSharedMedia } from './downloadSharedMedia';
 import type { SharedMediaOptions } from './SharedMedia';
 import { clearSharedMediaScope, openSharedMediaDatabase, SharedMediaCache } from './SharedMediaCache';
@@ -158,6 +159,26 @@ test('parts that don’t follow each other are refused', async () => {
   await expect(downloadSharedMedia(sent, { ...options, cache: null })).rejects.toThrow(
     'Media download offset mismatch',
   );
+});
+
+test.each([
+  ['the start of an upload', 0],
+  ['a part of it', 1],
+  ['its end', 2],
+  ['the question for a picture', 3],
+  ['a part of its download', 4],
+])('an empty answer to %s counts as a bad network', async (_, empty) => {
+  let asked = 0;
+  const request: SharedMediaOptions['request'] = async (path, sent) =>
+    asked++ === empty ? {} : media.request(path, sent);
+  const document = { source: picture(pattern(100)) };
+  const travel = async () => {
+    const sent = await uploadSharedMedia(document, { ...options, cache: null, request });
+    return downloadSharedMedia(sent, { ...options, cache: null, request });
+  };
+  const failure = await travel().catch((reason) => reason);
+  expect(isRetryableError(failure)).toBe(true);
+  expect(await travel()).toEqual(document);
 });
 
 test('a full device forgets the pictures that were not used for the longest time', async () => {

@@ -17,6 +17,7 @@ import {
   requestWithRetry,
   type SharedMediaMetadata,
   type SharedMediaOptions,
+  wrongAnswer,
 } from './SharedMedia';
 import { sharedMediaCacheFor } from './SharedMediaCache';
 
@@ -72,7 +73,7 @@ async function uploadPicture(
           ask(`PUT ${mediaPath}/uploads/:sha256`, { ...upload, body, signal }),
         ),
       );
-      if (answer.offset !== end) throw new Error('Media upload offset mismatch');
+      if (answer.offset !== end) throw wrongAnswer('Media upload offset mismatch');
       offset = end;
       onProgress?.({ phase: 'upload', sha256, loaded: end, total: size });
     }
@@ -80,7 +81,7 @@ async function uploadPicture(
       ask(`POST ${mediaPath}/uploads/:sha256/complete`, { ...upload, body: {}, signal }),
     );
     const known = checkMediaMetadata(stored, sha256);
-    if (known.size !== size || known.mime !== mime) throw new Error('Media upload metadata mismatch');
+    if (known.size !== size || known.mime !== mime) throw wrongAnswer('Media upload metadata mismatch');
   }
   signal?.throwIfAborted();
   await cache?.put(sha256, new Blob([bytes], { type: mime })).catch(() => {}); // it only saves a later download
@@ -90,6 +91,6 @@ async function uploadPicture(
 /** Where an earlier, interrupted upload of the same picture stopped. */
 function checkedOffset({ uploadId, offset }: Readonly<Record<string, unknown>>, size: number): number {
   if (!uploadId || !Number.isInteger(offset) || (offset as number) < 0 || (offset as number) > size)
-    throw new Error('Invalid media upload offset');
+    throw wrongAnswer('Invalid media upload offset');
   return offset as number;
 }
