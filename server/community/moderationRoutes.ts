@@ -11,9 +11,9 @@ import { termsVersion } from './publishing';
 /** The rules of the community, reports, and the authors that a user doesn't want to see. */
 export function moderationRoutes(database: Database, publications: Publications, blockedAuthors: BlockedAuthors) {
   const acceptTerms = database.prepare('UPDATE users SET acceptedTerms = ? WHERE id = ?');
-  const report = database.prepare(
-    'REPLACE INTO reports (publicationId, userId, authorId, title, reason, addressHash) VALUES (?, ?, ?, ?, ?, ?)',
-  );
+  const report = database.prepare(`
+    REPLACE INTO reports (publicationId, userId, authorId, title, reason, addressHash, sourceId)
+    SELECT id, ?, authorId, title, ?, ?, sourceId FROM publications WHERE id = ?`);
   const addressKey = String(database.prepare(`SELECT secret FROM secrets WHERE name = 'addresses'`).pluck().get());
 
   const reportsOfUser = createTryLimit(mostReports, 24 * 60 * 60 * 1000);
@@ -23,9 +23,9 @@ export function moderationRoutes(database: Database, publications: Publications,
       acceptTerms.run(body.version, user.id);
     }),
     forUsers('POST /api/content-reports', { body: reportSchema }, ({ user, address, body: { kind, id, reason } }) => {
-      const { author, title } = publications.find(user.id, [kind], id);
+      publications.find(user.id, [kind], id);
       if (!reportsOfUser.take(user.id)) throw new Refusal(429, 'Сегодня вы отправили много жалоб. Продолжите завтра.');
-      report.run(id, user.id, author.id, title, reason, deriveSecret(addressKey, address));
+      report.run(user.id, reason, deriveSecret(addressKey, address), id);
     }),
     forUsers('GET /api/blocked-authors', {}, ({ user }) => ({ authors: blockedAuthors.list(user.id) })),
     forUsers('POST /api/blocked-authors', { body: blockSchema }, ({ user, body: { authorId } }) => {

@@ -39,16 +39,21 @@ export function createPublishing(database: Database, mustWait: ApprovalRule): Pu
         (SELECT total(length(content)) FROM corrections WHERE publicationId = @id)`)
     .pluck();
 
-  /** Otherwise its author could show something else until the studio's owner has looked. Whoever was wrong before holds nothing back. */
+  /**
+   * Otherwise its author could show something else until the studio's owner has looked, or withdraw it and publish it anew. Whoever was wrong before holds
+   * nothing back.
+   */
   const isReported = database
     .prepare<[object], 0 | 1>(`
-      SELECT EXISTS (SELECT 1 FROM reports JOIN users ON users.id = userId WHERE publicationId = @id AND NOT reportedWrongly)`)
+      SELECT EXISTS (
+        SELECT 1 FROM reports JOIN users ON users.id = userId
+        WHERE authorId = @authorId AND sourceId = @sourceId AND NOT reportedWrongly)`)
     .pluck();
 
   const store = database.transaction((state: { authorId: string; [column: string]: unknown }): string => {
     const known = findKnown.get(state);
     const id = known?.id ?? randomUUID();
-    const waits = mustWait(state.authorId) || isReported.get({ id }) === 1;
+    const waits = mustWait(state.authorId) || isReported.get(state) === 1;
     const sizeBefore = Number(measure.get({ id }));
     if (waits && known?.status === 'approved') correct.run({ ...state, id });
     else {

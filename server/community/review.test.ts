@@ -197,6 +197,20 @@ test('a reported work stays as it was reported until the owner has looked, and i
   expect((await anna.ask(`DELETE /api/community/${id}`)).status).toBe(204);
 });
 
+test('what was reported waits, too, when its author withdraws it and publishes it anew', async () => {
+  const { anna, boris, say, publish } = await openCommunity(false);
+  const { id } = await publish('Обидное');
+  await boris.ask('POST /api/content-reports', { kind: 'work', id, reason: 'unsafe' });
+  await anna.ask(`DELETE /api/community/${id}`);
+  expect((await publish('Кот')).status).toBe('pending');
+  const other = createProject('Пёс');
+  await anna.ask(`PUT /api/projects/${other.id}`, { project: { ...other, layers: cat.layers } });
+  const another = await anna.ask('POST /api/community', { projectId: other.id, title: 'Пёс', description: '' });
+  expect(another.body.work.status).toBe('approved');
+  say('approve', id);
+  expect((await publish('Кот')).status).toBe('approved');
+});
+
 test('the list says who wrote a reported comment, and what the profiles of authors say', async () => {
   const { anna, boris, say, publish } = await openCommunity(true);
   await anna.ask('PUT /api/profile', { displayName: 'Анна', bio: 'Ненавижу\nвсех', telegramChannel: 'anna' });

@@ -1,7 +1,9 @@
+import { createHash } from 'node:crypto';
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import SqliteDatabase from 'better-sqlite3';
+import { unzipSync, zipSync } from 'fflate';
 import { expect, onTestFinished, test } from 'vitest';
 import { notePlace, photoStart } from '#platform/testing';
 import { unpackText } from '../answers/packedText';
@@ -15,12 +17,16 @@ test('what people had before projects were stored compressed is all there afterw
   const folder = await mkdtemp(join(tmpdir(), 'frestovane-old-'));
   onTestFinished(() => rm(folder, { recursive: true }));
   const old = new SqliteDatabase(join(folder, 'studio.sqlite'));
+  const design = Buffer.from(zipSync({ 'images/photo': notePlace(photoStart) })).toString('base64');
   const workWith = (photo: Uint8Array) => `{"title":"Звезда","source":"${photoAddress(photo)}"}`;
   old.exec(`${migrations[0]}
     INSERT INTO users (id, createdAt) VALUES ('anna', ''), ('boris', ''), ('vera', '');
     INSERT INTO projects VALUES ('anna', 'b', 3, '{"title":"Звезда"}'), ('anna', 'a', 1, '{}');
     INSERT INTO publications (id, kind, authorId, sourceId, status, title, description, searchText, details, content)
       VALUES ('work', 'work', 'anna', 'b', 'approved', 'Звёзды', 'Мой стиль', 'звёзды мой стиль', '{}', '${workWith(notePlace(photoStart))}');
+    INSERT INTO publications (id, kind, authorId, sourceId, status, title, description, searchText, details, content)
+      VALUES ('kit', 'kit', 'anna', 'kit', 'approved', 'Кнопки', '', 'кнопки',
+        '{"design":{"filename":"a.fig","byteLength":1,"sha256":""}}', '{"kit":{},"design":"${design}"}');
     INSERT INTO saves VALUES ('work', 'anna');
     INSERT INTO reports VALUES ('work', 'anna', 'spam'), ('work', 'boris', 'spam'), ('work', 'vera', 'spam');
     PRAGMA user_version = 1`);
@@ -40,6 +46,13 @@ test('what people had before projects were stored compressed is all there afterw
   const byteLength = Buffer.byteLength(work);
   expect(publications.find('anna', ['work'], 'work')).toMatchObject({ byteLength, saves: 1 });
   expect(unpackText(publications.content('work') ?? Buffer.alloc(0))).toBe(work);
+  const file = Buffer.from(JSON.parse(unpackText(publications.content('kit') ?? Buffer.alloc(0))).design, 'base64');
+  expect(unzipSync(file)).toEqual({ 'images/photo': photoStart });
+  expect(publications.find('anna', ['kit'], 'kit').details.design).toEqual({
+    filename: 'a.fig',
+    byteLength: file.length,
+    sha256: createHash('sha256').update(file).digest('hex'),
+  });
   // Some systems write "й" as two characters, and few people type "ё".
   expect(publications.list('anna', 'work', { view: 'mine', search: 'мой звезды', limit: 1 })).toHaveLength(1);
   expect(createApprovalRule(database, false)('anna')).toBe(true);

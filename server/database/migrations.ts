@@ -451,4 +451,18 @@ export const migrations = [
   `,
   // They are found by "е" for "ё" and with any apostrophe, too.
   searchTextsAnew,
+  // What was reported and withdrawn is known again when its author publishes it anew.
+  `
+  ALTER TABLE reports ADD COLUMN sourceId TEXT;
+  UPDATE reports SET sourceId = (SELECT sourceId FROM publications WHERE id = publicationId);
+  `,
+  // Nor do the photos in the .fig files of kits tell where they were taken.
+  `
+  UPDATE publications SET content = withPlainDesign(content), byteLength = unpackedSize(withPlainDesign(content)),
+      details = json_patch(details, factsOfDesign(withPlainDesign(content)))
+    WHERE details -> '$.design' IS NOT NULL AND status != 'rejected' AND content != withPlainDesign(content);
+  UPDATE corrections SET content = withPlainDesign(content), byteLength = unpackedSize(withPlainDesign(content)),
+      details = json_patch(details, factsOfDesign(withPlainDesign(content)))
+    WHERE details -> '$.design' IS NOT NULL AND status != 'rejected' AND content != withPlainDesign(content);
+  `,
 ];

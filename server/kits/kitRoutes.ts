@@ -1,4 +1,3 @@
-import { createHash } from 'node:crypto';
 import { z } from 'zod';
 import { paintTooMuchTogether } from '#animation/document';
 import { base64ToBytes } from '#basics';
@@ -20,6 +19,7 @@ import { typedLine, typedText } from '../answers/typedText';
 import type { Publication } from '../community/Publication';
 import { listQuery, type Publications, pageSize, savedSchema } from '../community/publications';
 import { refuseSlowProject } from '../community/refuseSlowProject';
+import { designDetails, type KitContent } from './KitContent';
 
 /** UI kits that authors share, some with the design that they come from. */
 export function kitRoutes(publications: Publications) {
@@ -85,12 +85,6 @@ function* refuseSlowKit({ components }: UiKit): Generator<void, void> {
     );
 }
 
-/** What is stored of a kit; its design is the Base64 text of the .fig file. */
-interface KitContent {
-  kit: UiKit;
-  design?: string;
-}
-
 const kinds: 'kit'[] = ['kit'];
 
 function kitOf({ id, title: name, description, author, status, saved, saves, details }: Publication<'kit'>) {
@@ -102,8 +96,7 @@ function readDesign(sent: NonNullable<z.infer<typeof newKit>['design']>): { base
   const given = Buffer.from(sent.base64, 'base64');
   readOrRefuse(() => checkFigFile(given));
   const bytes = Buffer.from(withPlainPictures(given));
-  const sha256 = createHash('sha256').update(bytes).digest('hex');
-  return { base64: bytes.toString('base64'), file: { filename: sent.filename, byteLength: bytes.length, sha256 } };
+  return { base64: bytes.toString('base64'), file: { filename: sent.filename, ...designDetails(bytes) } };
 }
 
 const attachFigFile = 'Прикрепите файл .fig размером до 6 МиБ.';
