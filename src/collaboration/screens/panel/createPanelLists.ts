@@ -40,7 +40,8 @@ export function createPanelLists({ session, services, store, ask }: PanelParts) 
       try {
         await loadLists(take);
       } catch (failure) {
-        if (current === generation) store.setState({ warning: failureMessage(failure) });
+        // Beside a closed panel it would be the reason of a conflict, and long out of date.
+        if (current === generation && store.getState().tab) store.setState({ warning: failureMessage(failure) });
       }
     }
     isRunning = false;

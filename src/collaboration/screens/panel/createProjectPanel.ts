@@ -64,7 +64,7 @@ export function createProjectPanel(session: PanelSession, services: PanelService
       services.onPause();
       own.setState({ tab });
     },
-    close: () => own.setState({ tab: null }),
+    close: () => own.setState({ tab: null, warning: '' }),
     closePreview: () => own.setState({ preview: null }),
     variantEditing: createVariantEditing(parts, lists.showOwnDeed),
     /** The way out of a conflict in which nothing is lost. Shows failures. */

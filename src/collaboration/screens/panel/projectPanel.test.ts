@@ -19,6 +19,21 @@ test('a closed panel loads only comments and members, an open tab its own lists 
   expect(asked).toEqual(['GET /comments', 'GET /members', 'GET /history', 'GET /checkpoints']);
 });
 
+test('a list that fails says so in the open panel alone', async () => {
+  const { panel } = openTestPanel(project, {
+    'GET /members': () => Promise.reject(new Error('Нет связи с сервером.')),
+  });
+  const warning = async () => {
+    await new Promise((resolve) => setTimeout(resolve, 20));
+    return panel.store.getState().warning;
+  };
+  expect(await warning()).toBe('');
+  panel.open();
+  expect(await warning()).toBe('Нет связи с сервером.');
+  panel.close();
+  expect(await warning()).toBe('');
+});
+
 test('whatever happens during a refresh is asked for once more, after it', async () => {
   let answer = (_: unknown) => {};
   const { session, clock, asked, known } = openTestPanel(project, {
