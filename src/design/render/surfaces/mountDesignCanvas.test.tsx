@@ -64,6 +64,11 @@ test('a canvas whose edges lie within pixels of the screen has as many as the br
   Object.assign(canvas.style, { position: 'absolute', left: '0.4px', width: '100.2px' });
   await nextFrame();
   expect([canvas.width, canvas.height]).toEqual([101, 50]);
+  // As a page says it that is zoomed to 125 % on a screen at 125 %.
+  canvas.getBoundingClientRect = () => new DOMRect(0, 0, 100.49995, 60);
+  canvas.style.height = '60px';
+  await nextFrame();
+  expect([canvas.width, canvas.height]).toEqual([101, 60]);
 });
 
 test('a canvas without a graphics card shows the page all the same, and says so', async () => {

@@ -219,7 +219,8 @@ const longestAbsence = 5000;
 /** The screen's pixels under the canvas, each edge of which browsers put between two of them. With one more or less, the picture is stretched and blurred. */
 function coveredPixels(canvas: HTMLCanvasElement): { width: number; height: number } {
   const { left, top, right, bottom } = canvas.getBoundingClientRect();
-  const edge = (at: number) => Math.round(at * devicePixelRatio);
+  // Half a pixel counts as a whole one, and comes as a little less than half where the page is zoomed.
+  const edge = (at: number) => Math.round(at * devicePixelRatio + 0.001);
   return { width: edge(right) - edge(left), height: edge(bottom) - edge(top) };
 }
 
