@@ -71,7 +71,7 @@ test('a canvas whose edges lie within pixels of the screen has as many as the br
   expect([canvas.width, canvas.height]).toEqual([101, 60]);
 });
 
-test('a canvas without a graphics card shows the page all the same, and says so', async () => {
+test('a canvas without a graphics card shows the page all the same, says so, and draws again what the browser has lost', async () => {
   const { getContext } = HTMLCanvasElement.prototype;
   const without = vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockImplementation(function (
     this: HTMLCanvasElement,
@@ -79,8 +79,12 @@ test('a canvas without a graphics card shows the page all the same, and says so'
   ) {
     return kind.startsWith('webgl') ? null : Reflect.apply(getContext, this, [kind]);
   });
-  const { canvas, colorAt } = await mount();
+  const { canvas, colorAt, onFrame } = await mount();
   expect([{ ...canvas.dataset }, colorAt(10, 10)]).toEqual([{ ready: '1', vuxRenderer: 'software' }, '255 0 0 255']);
+  onFrame.mockClear();
+  canvas.dispatchEvent(new Event('contextrestored'));
+  await nextFrame();
+  expect(onFrame).toHaveBeenCalledOnce();
   without.mockRestore();
 });
 

@@ -173,6 +173,8 @@ export async function mountDesignCanvas(
   ];
   canvas.addEventListener('webglcontextlost', waitForCard);
   canvas.addEventListener('webglcontextrestored', startAnew);
+  // What is drawn without the card is lost as well when the browser's graphics process fails.
+  canvas.addEventListener('contextrestored', loop.markDirty);
   makeSurface();
   if (layer !== 'overlays' && !editor.hasShaderRasterizer()) editor.setShaderRasterizer(createShaderRasterizer());
   const stage: ShaderStage = {
@@ -205,6 +207,7 @@ export async function mountDesignCanvas(
       for (const end of subscriptions) end();
       canvas.removeEventListener('webglcontextlost', waitForCard);
       canvas.removeEventListener('webglcontextrestored', startAnew);
+      canvas.removeEventListener('contextrestored', loop.markDirty);
       loop.pause();
       release();
     },
