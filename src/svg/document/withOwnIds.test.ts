@@ -18,3 +18,9 @@ test('each of two drawings with the same ids gets its own, what refers to them f
     'top-of-background',
   ]);
 });
+
+test('every drawing gives back its ids as they were', () => {
+  const ids = Array.from({ length: 1000 }, (_, k) => withOwnIds(`<svg id="logo" width="${k}"/>`).split('"')[1]);
+  expect(new Set(ids).size).toBe(1000);
+  expect(new Set(ids.map(plainId))).toEqual(new Set(['logo']));
+});

@@ -5,7 +5,8 @@ import { hashText } from '#basics';
  * The same document always gets the same ones.
  */
 export function withOwnIds(svg: string): string {
-  const mark = hashText(svg);
+  // A digit tells it from the words of a name.
+  const mark = hashText(svg).replace(/^\D(?=\D*$)/, '0');
   return svg.replace(idInTag, `$&-of-${mark}`);
 }
 
