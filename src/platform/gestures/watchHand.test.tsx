@@ -18,6 +18,14 @@ const point = (type: string, init: PointerEventInit = {}) =>
 test.each([
   ['is lifted', () => point('pointerup')],
   ['is taken away by the browser', () => point('pointercancel')],
+  [
+    'is the hand beside a pen',
+    () => {
+      const pen = { pointerId: 3, pointerType: 'pen' };
+      point('pointerdown', pen);
+      point('pointerup', pen);
+    },
+  ],
   ['belongs to a window that was left', () => window.dispatchEvent(new Event('blur'))],
 ])('a pointer holds something until it %s', (_, end) => {
   point('pointerdown');

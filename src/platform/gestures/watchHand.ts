@@ -12,8 +12,12 @@ export function watchHand(events: EventTarget) {
   const end = listen(
     events,
     {
-      // The system's menu swallows the end of other presses.
-      pointerdown: ({ pointerId, button }) => button === 0 && pressed.add(pointerId),
+      pointerdown({ pointerId, pointerType, button }) {
+        // From then on nobody hears of the hand that rested there before, nor that it is lifted.
+        if (pointerType === 'pen') pressed.clear();
+        // The system's menu swallows the end of other presses.
+        if (button === 0) pressed.add(pointerId);
+      },
       pointerup: letGo,
       pointercancel: letGo,
       input({ target }) {
