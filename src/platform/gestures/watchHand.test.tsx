@@ -17,6 +17,7 @@ const point = (type: string, init: PointerEventInit = {}) =>
 
 test.each([
   ['is lifted', () => point('pointerup')],
+  ['moves without a button', () => point('pointermove')],
   ['is taken away by the browser', () => point('pointercancel')],
   [
     'is the hand beside a pen',
@@ -29,6 +30,7 @@ test.each([
   ['belongs to a window that was left', () => window.dispatchEvent(new Event('blur'))],
 ])('a pointer holds something until it %s', (_, end) => {
   point('pointerdown');
+  point('pointermove', { buttons: 1 });
   point('pointerup', { pointerId: 2 });
   expect(hand.isBusy()).toBe(true);
   end();

@@ -18,6 +18,8 @@ export function watchHand(events: EventTarget) {
         // The system's menu swallows the end of other presses.
         if (button === 0) pressed.add(pointerId);
       },
+      // The list that a field opens keeps the end of the press to itself.
+      pointermove: (event) => event.buttons === 0 && letGo(event),
       pointerup: letGo,
       pointercancel: letGo,
       input({ target }) {
