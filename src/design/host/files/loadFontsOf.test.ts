@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { SceneGraph } from '#design/scene';
 import { loadFontsOf } from './loadFontsOf';
 
 afterEach(() => {
@@ -11,7 +12,7 @@ test.each([
 ] as const)('an export whose fonts take %i seconds %s', async (seconds, outcome) => {
   vi.useFakeTimers();
   const loadFontsForNodes = () => new Promise<[]>((resolve) => setTimeout(resolve, 1000 * seconds, []));
-  const loaded = expect(loadFontsOf({ loadFontsForNodes }, []))[outcome];
+  const loaded = expect(loadFontsOf({ graph: new SceneGraph(), loadFontsForNodes }, []))[outcome];
   const done = outcome === 'resolves' ? loaded.toBeUndefined() : loaded.toThrow('Шрифты ещё загружаются');
   await vi.advanceTimersByTimeAsync(60_000);
   await done;

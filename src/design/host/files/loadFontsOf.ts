@@ -1,10 +1,13 @@
 import type { Editor } from '#design/editor';
+import { fontManager, fontsUsedByNodes, lackedLetters } from '#design/text';
 
 type FontLoader = Pick<Editor, 'loadFontsForNodes'>;
 
-/** All fonts that these layers can have, also those that nobody has seen yet. Fails where they take too long: letters would be boxes. */
-export async function loadFontsOf(editor: FontLoader, ids: readonly string[]): Promise<void> {
-  if (!(await loadFontsWithin(30_000, editor, ids)))
+/** All fonts that these layers can have, also those that nobody has seen yet. Fails where they don't come: letters would be boxes. */
+export async function loadFontsOf(editor: FontLoader & Pick<Editor, 'graph'>, ids: readonly string[]): Promise<void> {
+  const areLoaded = await loadFontsWithin(30_000, editor, ids);
+  const lacked = [...lackedLetters(fontsUsedByNodes(editor.graph, ids).nodes)];
+  if (!areLoaded || lacked.some(([kind, letters]) => fontManager.areFallbacksUnavailable(kind, letters)))
     throw new Error('Шрифты ещё загружаются, и вместо букв были бы прямоугольники. Попробуйте снова чуть позже.');
 }
 

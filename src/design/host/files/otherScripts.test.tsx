@@ -31,6 +31,19 @@ async function exported(fields: Partial<DesignNode>) {
   return { ink, isWhole, outline: area?.d ?? '' };
 }
 
+test('a picture whose letters couldn’t be fetched is refused, and has them as soon as they can be', async () => {
+  // Before others have brought them.
+  const { fetch } = window;
+  const fetched = vi
+    .spyOn(window, 'fetch')
+    .mockImplementation(async (address) =>
+      String(address).includes('noto-sans') ? new Response('busy', { status: 503 }) : fetch(address),
+    );
+  await expect(exported({ text: 'שלום' })).rejects.toThrow('вместо букв были бы прямоугольники');
+  fetched.mockRestore();
+  expect((await exported({ text: 'שלום' })).isWhole).toBe(true);
+});
+
 test.each([
   ['Hebrew', 'שלום'],
   ['Hindi', 'क्षत्रिय'],

@@ -129,6 +129,16 @@ export function createFallbackFamilies(
       return new Map(found);
     },
 
+    /** Whether some of these letters are boxes only because the studio's own fonts couldn't be fetched. */
+    areFallbacksUnavailable(kind: FallbackKind, characters: string): boolean {
+      const { localFamilies } = fallbackSpec(kind, userAgent);
+      if (localFamilies.some((family) => isStyleLoaded(family, 'Regular'))) return false;
+      const isBuiltIn = localFamilies.some((family) => `${family}|Regular` in BUILT_IN_FONT_FILES);
+      return (
+        isBuiltIn || Array.from(characters).some((character) => scriptFonts.placeOf(character, kind).isUnavailable)
+      );
+    },
+
     /** By it the families are chosen that a system has. */
     setFallbackUserAgent(text: string): void {
       userAgent = text;

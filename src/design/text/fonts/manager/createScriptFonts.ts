@@ -5,13 +5,14 @@ import type { LoadedFonts } from './createLoadedFonts';
 import { createMeeting } from './createMeeting';
 import type { FontFile } from './FontFile';
 
-/** Where a character is: in a part that is there, in a file that can be fetched, or nowhere. */
+/** Where a character is: in a part that is there, in a file that can be fetched or couldn't be, or nowhere. */
 export interface CharacterPlace {
   readonly part?: string;
   /** 0 for the best shape of the character. */
   readonly choice?: number;
   /** A part, or a family of which nobody knows yet which part has what. */
   readonly absent?: string;
+  readonly isUnavailable?: boolean;
 }
 
 /**
@@ -33,16 +34,21 @@ export function createScriptFonts(
 
   function placeOf(character: string, kind: FallbackKind): CharacterPlace {
     const code = character.codePointAt(0) ?? 0;
+    let isUnavailable = false;
     for (const [choice, family] of (familiesByKind[kind] ?? []).entries()) {
       const parts = families.get(family);
       const absent = parts ? parts.get(code) : family;
-      if (!absent || unavailable.has(absent)) continue;
+      if (!absent) continue;
+      if (unavailable.has(absent)) {
+        isUnavailable = true;
+        continue;
+      }
       const file = loadedData(absent, 'Regular');
       if (!file) return { absent };
       // Some characters are listed that the font has lost.
       if (parseFont(file)?.hasGlyphForCodePoint(code)) return { part: absent, choice };
     }
-    return {};
+    return { isUnavailable };
   }
 
   async function load(name: string): Promise<void> {
@@ -77,8 +83,9 @@ export function createScriptFonts(
     placeOf,
     version: () => version,
 
-    /** Gets the parts with these characters, and answers where each is then. */
+    /** Gets the parts with these characters, also those that couldn't be fetched before, and answers where each is then. */
     async load(kind: FallbackKind, characters: string, signal?: AbortSignal): Promise<CharacterPlace[]> {
+      unavailable.clear();
       for (;;) {
         signal?.throwIfAborted();
         const places = Array.from(new Set(characters), (character) => placeOf(character, kind));
