@@ -106,6 +106,31 @@ test('a drag that can’t be done is told, and leaves nothing in the hand', () =
   close();
 });
 
+test('what a full design has no room for stays in hand when somebody presses elsewhere', () => {
+  const { editor, graph, box, send, close } = open();
+  const text = graph.createNode('TEXT', graph.getPages()[0].id, { x: 310, text: 'a', width: 20, height: 20 });
+  const { host, startTextEditing, input } = editor.textEditing;
+  const { beginStep } = host;
+  vi.spyOn(host, 'beginStep').mockImplementation(() => {
+    const step = beginStep();
+    const commit = (label: string) => {
+      if (text.text.length < 4) return step.commit(label);
+      step.cancel();
+      throw new Error('Нет места');
+    };
+    return { ...step, commit };
+  });
+  const pressElsewhere = () => ['down', 'up'].map((type) => send(type, 110, 110));
+  startTextEditing(text.id);
+  input.insertText('bcd');
+  pressElsewhere();
+  expect([text.text.length, editor.state.editingTextId]).toEqual([4, text.id]);
+  input.deleteText(false);
+  pressElsewhere();
+  expect([text.text.length, editor.state.editingTextId, [...editor.state.selectedIds]]).toEqual([3, null, [box.id]]);
+  close();
+});
+
 test('whoever else touches the canvas neither moves, ends nor cancels a drag', () => {
   const { editor, box, send, close } = open();
   editor.store.setState({ snappingPreferences: { geometry: false, objects: false, pixelGrid: false } });

@@ -122,7 +122,8 @@ export function followPointers(
     if (editingTextId) {
       const selecting = startTextSelection(editor, pointer, clicks.count);
       if (selecting) return selecting;
-      editor.textEditing.leaveText();
+      // What the design has no room for stays in hand, where it can be made shorter.
+      if (!editor.textEditing.finishText()) return null;
       const other = editor.hitTestAtPoint(pointer.x, pointer.y, true);
       if (other?.type === 'TEXT') {
         editTextAt(editor, other.id, pointer);
