@@ -15,7 +15,7 @@ export function dragOrSelect(editor: Editor, start: CanvasPointer, drag: CanvasD
     },
     commit() {
       drag.commit();
-      if (!hasMoved && beside) editor.select([beside.id]);
+      if (!hasMoved && beside) editor.select([beside.id], start.shift);
     },
   };
 }

@@ -676,6 +676,9 @@ test.each([
   drag(pressSelect(editor, handle), trembling);
   expect([graphState(graph), [...editor.state.selectedIds]]).toEqual([before, [neighbour.id]]);
   editor.select([free]);
+  drag(pressSelect(editor, { ...handle, shift: true }));
+  expect([...editor.state.selectedIds]).toEqual([free, neighbour.id]);
+  editor.select([free]);
   drag(pressSelect(editor, handle), at(handle.x + 20, handle.y - 20));
   expect([...editor.state.selectedIds]).toEqual([free]);
   expect(graphState(graph)).not.toEqual(before);
