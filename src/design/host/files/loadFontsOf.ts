@@ -6,7 +6,9 @@ type FontLoader = Pick<Editor, 'loadFontsForNodes'>;
 /** All fonts that these layers can have, also those that nobody has seen yet. Fails where they don't come: letters would be boxes. */
 export async function loadFontsOf(editor: FontLoader & Pick<Editor, 'graph'>, ids: readonly string[]): Promise<void> {
   const areLoaded = await loadFontsWithin(30_000, editor, ids);
-  const lacked = [...lackedLetters(fontsUsedByNodes(editor.graph, ids).nodes)];
+  // Texts from files have brought their letters along.
+  const texts = fontsUsedByNodes(editor.graph, ids).nodes.filter((node) => !node.derivedTextGlyphs?.length);
+  const lacked = [...lackedLetters(texts)];
   if (!areLoaded || lacked.some(([kind, letters]) => fontManager.areFallbacksUnavailable(kind, letters)))
     throw new Error('Шрифты ещё загружаются, и вместо букв были бы прямоугольники. Попробуйте снова чуть позже.');
 }

@@ -40,6 +40,8 @@ test('a picture whose letters couldn’t be fetched is refused, and has them as 
       String(address).includes('noto-sans') ? new Response('busy', { status: 503 }) : fetch(address),
     );
   await expect(exported({ text: 'שלום' })).rejects.toThrow('вместо букв были бы прямоугольники');
+  const derivedTextGlyphs = [{ commandsBlob: new Uint8Array(), x: 0, y: 0, fontSize: 40 }];
+  await expect(exported({ text: 'שלום', derivedTextGlyphs })).resolves.toBeDefined();
   fetched.mockRestore();
   expect((await exported({ text: 'שלום' })).isWhole).toBe(true);
 });
