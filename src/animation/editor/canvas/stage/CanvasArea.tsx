@@ -18,6 +18,7 @@ import { PointEditor } from './overlays/PointEditor';
 import { SelectionBoxes } from './overlays/SelectionBoxes';
 import { SelectionHandles } from './overlays/SelectionHandles';
 import { SnapLines } from './overlays/SnapLines';
+import { sharpenAfterZoom } from './sharpenAfterZoom';
 import { placeFields, useDrawn } from './useDrawn';
 
 /** The picture of the edited composition, and over it all that the pointer works with. */
@@ -48,6 +49,7 @@ export function CanvasArea() {
         if (state.view !== before.view || state.time !== before.time) show(state);
       }),
       listenToCanvas(area.current, editor, canvas),
+      sharpenAfterZoom(picture.current, editor),
       watchSize(area.current, view.placeStage),
     ];
     return () => {

@@ -105,3 +105,18 @@ test('a canvas that is shown smaller has the edges that an exported picture has'
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
   await expect.poll(darkest).toBeLessThan(120);
 });
+
+test('the picture is laid out anew once a zoom rests, without which WebKit leaves effects blurred', async () => {
+  const { editor, canvas } = await openStage({ ...empty, layers: [make('a')] });
+  const picture = canvas.element().querySelector('svg');
+  if (!picture) throw new Error('The canvas shows no picture.');
+  const changes: string[] = [];
+  const note = (records: MutationRecord[]) => changes.push(...records.map(({ type }) => type));
+  const observer = new MutationObserver(note);
+  observer.observe(picture, { attributes: true, childList: true, subtree: true });
+  for (const zoom of [1.5, 2, 4]) editor.store.setState({ zoom });
+  expect(observer.takeRecords()).toEqual([]);
+  await expect.poll(() => changes.length).toBeGreaterThan(0);
+  // The layers stay the same elements, so that what is dragged goes on.
+  expect(changes).not.toContain('childList');
+});
