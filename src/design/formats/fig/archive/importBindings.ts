@@ -45,6 +45,8 @@ export interface FigImportBindings {
   readonly baseline?: FigImportBaseline;
   readonly archiveSource?: FigArchiveSource;
   readonly originalArchive?: OriginalArchiveBinding;
+  /** Bytes that are saved in place of the design, if there are any. */
+  readonly provideOriginal?: () => Promise<Uint8Array | undefined>;
 }
 
 const bindings = new WeakMap<SceneGraph, FigImportBindings>();
@@ -67,6 +69,11 @@ export function releaseFigArchive(graph: SceneGraph): void {
   const { archiveSource, originalArchive, ...kept } = bindings.get(graph) ?? {};
   originalArchive?.unbind();
   archiveSource?.close();
+  bindings.set(graph, kept);
+}
+
+export function clearOriginalArchiveProvider(graph: SceneGraph): void {
+  const { provideOriginal: _provider, ...kept } = bindings.get(graph) ?? {};
   bindings.set(graph, kept);
 }
 
@@ -99,6 +106,8 @@ export function diffImportBaseline(graph: SceneGraph): ImportDifferences | undef
 
 /** The opened bytes, when they can be saved again as they are. */
 export async function requestOriginalArchive(graph: SceneGraph): Promise<Uint8Array | null> {
+  const provided = await bindings.get(graph)?.provideOriginal?.();
+  if (provided) return provided;
   const original = bindings.get(graph)?.originalArchive;
   const { changedVariables, collectionsChanged, documentChanged } = diffImportBaseline(graph) ?? {};
   if (!original?.valid || changedVariables?.size || collectionsChanged || documentChanged) return null;
