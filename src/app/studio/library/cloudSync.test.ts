@@ -233,9 +233,11 @@ test.each(['compareProjects', 'takeProject'] as const)(
   'a user’s projects come from the cloud in the place of what others can get there again, if %s finds no room',
   async (step) => {
     const home = await homePage();
-    const { studio, device } = home;
+    const { studio, server, device } = home;
     const boris = accountScope(studio.state.account.origin, 'boris');
-    await device.storeRemoteProject({ id: star.id, project: star, version: 1 }, boris);
+    const stored = { id: star.id, project: star, version: 1, checksum: 'of the star' };
+    server.projects.boris = [stored];
+    await device.storeRemoteProject(stored, boris);
     await uploadElsewhere(home, 3);
     device.failNext(step, new DOMException('', 'QuotaExceededError'));
     await studio.library.sync();
