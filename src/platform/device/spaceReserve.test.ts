@@ -24,3 +24,25 @@ test('other failures leave the reserve alone, and a device may have no room for 
   expect(await fillSpaceReserve()).toBe(false);
   put.mockRestore();
 });
+
+test('where there is no room for a reserve, work is saved that meets the filling of it', async () => {
+  const put = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+    throw full;
+  });
+  const done: string[] = [];
+  const fill = () => fillSpaceReserve().then(() => done.push('no reserve'));
+  // Each edit has it filled, which begins once that is saved.
+  const pause = () => new Promise((resolve) => setTimeout(resolve, 20));
+  await withSpaceReserve(async () => {
+    await pause();
+    fill();
+    await pause();
+    done.push('saved');
+  });
+  await vi.waitFor(() => expect(done).toEqual(['saved', 'no reserve']));
+  const filling = fill();
+  await Promise.resolve();
+  expect(await withSpaceReserve(vi.fn().mockRejectedValueOnce(full).mockResolvedValue('saved'))).toBe('saved');
+  await filling;
+  put.mockRestore();
+});

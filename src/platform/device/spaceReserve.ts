@@ -12,6 +12,19 @@ interface ReserveSchema extends DBSchema {
  * False when there is none left for it. Browsers don't tell how much there is.
  */
 export async function fillSpaceReserve(): Promise<boolean> {
+  // On a nearly full device it would take the room of what is being saved.
+  await saving;
+  filling ??= fill().finally(() => {
+    filling = undefined;
+  });
+  return filling;
+}
+
+let saving: Promise<unknown> = Promise.resolve();
+
+let filling: Promise<boolean> | undefined;
+
+async function fill(): Promise<boolean> {
   try {
     const database = await open();
     if (await database.count('reserve')) return true;
@@ -43,7 +56,13 @@ export async function lookForRoom(): Promise<void> {
 let lookAgainAt = 0;
 
 /** Saves what the user made, and once more with the reserve's room where the device has none for it. */
-export async function withSpaceReserve<Result>(save: () => Promise<Result>): Promise<Result> {
+export function withSpaceReserve<Result>(save: () => Promise<Result>): Promise<Result> {
+  const saved = saveWithReserve(save);
+  saving = Promise.allSettled([saving, saved]);
+  return saved;
+}
+
+async function saveWithReserve<Result>(save: () => Promise<Result>): Promise<Result> {
   try {
     return await save();
   } catch (failure) {
@@ -74,12 +93,13 @@ export function offerRoom(make: typeof makeRoom): void {
 
 let makeRoom = async (_scope: string): Promise<boolean> => false;
 
-/** Whether there was any. */
+/** Whether there was any, or just then was to be, which takes as much room. */
 async function giveUp(): Promise<boolean> {
+  const isFilling = filling !== undefined;
   const database = await open();
   const isThere = (await database.count('reserve')) > 0;
   await database.delete('reserve', key);
-  return isThere;
+  return isThere || isFilling;
 }
 
 const open = connectDatabase<ReserveSchema>('frestovane-reserve', 1, (database) => {
