@@ -6,11 +6,13 @@ import { designDifferences, recordDifferences } from '#design/formats/testing';
 import { designToAnimationProject } from '#design/host/testing';
 import { CanvasRenderer, getPageBackgroundColor, renderNodesToImage, renderThumbnail } from '#design/render';
 import { colorToHex, type DesignNode, type SceneGraph } from '#design/scene';
-import { loadLayoutEngine } from '#design/text';
+import { fontManager, loadLayoutEngine } from '#design/text';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { outlineDifferences } from './outlineDifferences';
 import { type Size, svgUrl } from './pictures';
 import type { ImportedScene, Thumbnail } from './readers';
+
+fontManager.setBundledFontLocator((file) => `/design-assets/${file}`);
 
 /** What another program finds in a design. */
 interface DesignList {
