@@ -8,9 +8,14 @@ export async function prepareTexts(): Promise<void> {
   fontManager.setWebFontFetch(() => Promise.reject(new Error('Remote fonts are disabled')));
   // What couldn't be fetched is fetched then.
   addEventListener('online', fontManager.forgetFamilyFaces);
-  // Names and values on the canvas are written in these, and texts whose own font is missing.
-  const fonts = ['Regular', 'SemiBold'].map((style) => fontManager.loadFont('Inter', style));
-  await Promise.all([loadLayoutEngine(), ...fonts, readAllowedFonts()]);
+  await Promise.all([loadLayoutEngine(), loadMainFonts(), readAllowedFonts()]);
+}
+
+/** Names and values on the canvas are written in these, and texts whose own font is missing. Without them, none of that would show. */
+async function loadMainFonts(isLate = false): Promise<void> {
+  const files = await Promise.all(['Regular', 'SemiBold'].map((style) => fontManager.loadFont('Inter', style)));
+  if (files.includes(null)) setTimeout(loadMainFonts, 5000, true);
+  else if (isLate) fontManager.forgetFamilyFaces();
 }
 
 /** Whoever has let the studio read the device's fonts before isn't asked again. */
