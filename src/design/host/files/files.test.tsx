@@ -148,6 +148,11 @@ test.each([40, 60])(
     const [file] = editor.graph.images.values();
     expect(readImageHeader(file)).toMatchObject({ width: height, height: 60 });
     expect(new TextDecoder().decode(file)).not.toContain('Exif');
+
+    const hidden = vi.spyOn(OffscreenCanvasRenderingContext2D.prototype, 'getImageData');
+    hidden.mockReturnValue(new ImageData(60, height));
+    await expect(importDesignFiles(editor, [photo], isCurrent)).rejects.toThrow('Браузер подменяет содержимое холста');
+    hidden.mockRestore();
   },
 );
 

@@ -1,3 +1,4 @@
+import { findCanvasRefusal } from '#basics';
 import type { Editor } from '#design/editor';
 import { usedImages, validateImageSize } from '#design/formats';
 import { designLimits, getAxisAlignedWorldBounds, type Point, rectCenter } from '#design/scene';
@@ -31,7 +32,9 @@ export async function importDesignFiles(
         : editor.placeFiles([content], x, y));
       const ids = [...editor.state.selectedIds].filter((id) => !neighbours.includes(id));
       if (isPlaced === false) throw new Error('Не удалось прочитать SVG.');
-      if (!ids.length) throw new Error('Не удалось декодировать изображение. Проверьте файл.');
+      // Photos that were taken upright are drawn anew.
+      if (!ids.length)
+        throw new Error(findCanvasRefusal('offscreen') ?? 'Не удалось декодировать изображение. Проверьте файл.');
       const name = fileTitle(file);
       if (typeof content === 'string' && name && ids.length === 1) editor.updateNodeWithUndo(ids[0], { name });
       imported.push(...ids);
