@@ -56,6 +56,8 @@ export function ColorField({
           disabled={disabled}
           onFocus={onStart}
           onBlur={onDone}
+          // While the picker is open, the keys are its own. Left by Escape, it tells nobody that it is closed.
+          onKeyDown={onDone}
           // The browser's closing "change" has no new colour, but React may hand it on, behind `onDone`.
           onChange={({ target, nativeEvent }) => nativeEvent.type === 'input' && onPreview(target.value)}
         />

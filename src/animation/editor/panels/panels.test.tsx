@@ -209,17 +209,30 @@ test('a colour stays when a press elsewhere closes its picker, as one step', asy
   const { page, editor } = await open(PropertiesPanel, layer('a'));
   const { fill } = editor.state.view.layers[0];
   const picker = page.getByLabelText('Цвет заливки', { exact: true }).element() as HTMLInputElement;
-  picker.focus();
-  for (const color of ['#112233', '#445566']) {
-    // As the browser's picker does it while it is open: past React, and without a change event.
-    Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set?.call(picker, color);
-    picker.dispatchEvent(new Event('input', { bubbles: true }));
-  }
+  pickColors(picker, '#112233', '#445566');
   await userEvent.click(page.getByRole('button', { name: 'Линейка' }));
   expect(editor.state.view.layers[0].fill).toBe('#445566');
   editor.document.undoEdit();
   expect(editor.state.view.layers[0].fill).toBe(fill);
 });
+
+test('a picker that is left by Escape gives the next key to the editor', async () => {
+  const { page, editor } = await open(PropertiesPanel, layer('a', { fill: '#445566' }));
+  const picker = page.getByLabelText('Цвет заливки', { exact: true }).element() as HTMLInputElement;
+  pickColors(picker, '#112233', '#445566');
+  expect(editor.document.isGestureOpen()).toBe(true);
+  await userEvent.keyboard('d');
+  expect(editor.document.isGestureOpen()).toBe(false);
+});
+
+/** As the browser's picker does it while it is open: past React, and without a change event. */
+function pickColors(picker: HTMLInputElement, ...colors: readonly string[]): void {
+  picker.focus();
+  for (const color of colors) {
+    Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set?.call(picker, color);
+    picker.dispatchEvent(new Event('input', { bubbles: true }));
+  }
+}
 
 test('playback draws the fields again a few times a second, and when it stops', async () => {
   const moving = setKeyframe(setKeyframe(layer('a'), 'x', 0, 0, 'linear'), 'x', 1, 100, 'linear');
