@@ -3,7 +3,7 @@ import { unreadableRequest } from '../answers/answerErrors';
 import { jsonField, jsonList } from '../answers/JsonPieces';
 import { Refusal } from '../answers/Refusal';
 import { forUsers } from '../answers/Route';
-import { baseVersion, deleteQuery, itemId, knownVersionsSize } from '../sync/versionedItems';
+import { baseVersion, deleteQuery, itemId } from '../sync/versionedItems';
 import type { ProjectShelf, StoredProject } from './projectShelf';
 import { restorePictures } from './restorePictures';
 
@@ -74,6 +74,9 @@ const knownStates = z.object({ states: z.record(z.string(), z.object({ version: 
 
 /** What the device has of one project: the version that it comes from, and the checksum of what it holds now. */
 const knownCopy = z.object({ known: z.coerce.number().int().optional(), unsent: z.string().optional() });
+
+/** Bytes: some 20,000 projects. Each is looked up, and everybody waits meanwhile. */
+const knownVersionsSize = 1024 * 1024;
 
 // The project itself passes through, not a copy: devices compare its text, in which the order of the fields counts.
 const sentProject = z.custom<StoredProject>((value) => projectForm.safeParse(value).success);

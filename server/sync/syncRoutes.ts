@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { forEveryone, forUsers } from '../answers/Route';
 import type { Database } from '../database/openDatabase';
-import { itemId, knownVersionsSize, revisionName } from './versionedItems';
+import { itemId, revisionName } from './versionedItems';
 
 /** Tells devices whether anything changed since they last looked, and that this server takes fields which others may refuse. */
 export function syncRoutes(database: Database) {
@@ -38,13 +38,9 @@ export function syncRoutes(database: Database) {
       seconds: ages[kind].get(user.id, id, from) ?? null,
     })),
     // A full device asks before it gives up copies that belong to others: the data may have come back from a backup that lacks them.
-    forEveryone(
-      'POST /api/sync/held',
-      { body: copiesOfOthers, bodySize: knownVersionsSize },
-      ({ body: { ownerId, states } }) => ({
-        held: Object.keys(states).filter((id) => wasHere.get({ ownerId, id, state: states[id] })),
-      }),
-    ),
+    forEveryone('POST /api/sync/held', { body: copiesOfOthers }, ({ body: { ownerId, states } }) => ({
+      held: Object.keys(states).filter((id) => wasHere.get({ ownerId, id, state: states[id] })),
+    })),
   ];
 }
 

@@ -68,8 +68,5 @@ export const baseVersion = z.int().min(0).optional();
 
 export const deleteQuery = z.object({ version: z.coerce.number().int().min(0).optional() });
 
-/** Bytes of what a device tells of its copies: some 20,000 projects. Each is looked up, and everybody waits meanwhile. */
-export const knownVersionsSize = 1024 * 1024;
-
 /** The form of every id that the studio gives. */
 export const itemId = z.string().regex(/^[\w-]{1,100}$/);

@@ -19,7 +19,7 @@ export async function letOthersGiveWay(scope: string, heldInCloud: HeldInCloud):
   const others = [];
   for (const other of scopes) {
     if (other === scope || other === guestScope) continue;
-    const projects = (await listProjectSummaries(other)).filter(versionInStep);
+    const projects = (await listProjectSummaries(other)).filter(versionInStep).slice(-mostAtOnce);
     if (projects.length) others.push({ other, projects });
   }
   others.sort((a, b) => newestFirst(a.projects[0], b.projects[0]));
@@ -36,6 +36,9 @@ export async function letOthersGiveWay(scope: string, heldInCloud: HeldInCloud):
   }
   return false;
 }
+
+/** As many as one question to the server has room for; the oldest go first. */
+const mostAtOnce = 500;
 
 type Copy = Pick<LocalProjectSummary, 'baseChecksum'> & { dirty: boolean; conflict?: boolean };
 
