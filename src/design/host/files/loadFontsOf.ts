@@ -1,16 +1,20 @@
 import type { Editor } from '#design/editor';
-import { fontManager, fontsUsedByNodes, lackedLetters } from '#design/text';
+import type { SceneGraph } from '#design/scene';
+import { DEFAULT_FONT_FAMILY, fontManager, fontsUsedByNodes, lackedLetters, missingFonts } from '#design/text';
 
 type FontLoader = Pick<Editor, 'loadFontsForNodes'>;
 
-/** All fonts that these layers can have, also those that nobody has seen yet. Fails where they don't come: letters would be boxes. */
+/** All fonts that these layers can have, also those that nobody has seen yet. Fails where they don't come: letters would be boxes, or lack. */
 export async function loadFontsOf(editor: FontLoader & Pick<Editor, 'graph'>, ids: readonly string[]): Promise<void> {
-  const areLoaded = await loadFontsWithin(30_000, editor, ids);
-  // Texts from files have brought their letters along.
-  const texts = fontsUsedByNodes(editor.graph, ids).nodes.filter((node) => !node.derivedTextGlyphs?.length);
-  const lacked = [...lackedLetters(texts)];
-  if (!areLoaded || lacked.some(([kind, letters]) => fontManager.areFallbacksUnavailable(kind, letters)))
+  if (!(await loadFontsWithin(30_000, editor, ids)) || waitsForFonts(editor.graph, ids))
     throw new Error('Шрифты ещё загружаются, и вместо букв были бы прямоугольники. Попробуйте снова чуть позже.');
+}
+
+/** Whether texts need fonts of the studio that couldn't be fetched. Those from files have brought their letters along. */
+function waitsForFonts(graph: SceneGraph, ids: readonly string[]): boolean {
+  const texts = fontsUsedByNodes(graph, ids).nodes.filter((node) => node.text && !node.derivedTextGlyphs?.length);
+  if (!fontManager.isLoaded(DEFAULT_FONT_FAMILY) && texts.some((node) => missingFonts(node).length)) return true;
+  return [...lackedLetters(texts)].some(([kind, letters]) => fontManager.areFallbacksUnavailable(kind, letters));
 }
 
 /** Answers whether they came in time. */

@@ -9,7 +9,7 @@ afterEach(() => {
 
 test('a text shows as soon as the studio’s font has come, also when a server was busy at first', async () => {
   const load = vi.spyOn(fontManager, 'loadFont').mockResolvedValue(null);
-  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   await prepareTexts();
   const demand = faceDemand('Inter', 'Given up');
   fontResolver.exhaust(demand);

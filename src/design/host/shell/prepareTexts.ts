@@ -11,11 +11,15 @@ export async function prepareTexts(): Promise<void> {
   await Promise.all([loadLayoutEngine(), loadMainFonts(), readAllowedFonts()]);
 }
 
+let retry: ReturnType<typeof setTimeout> | undefined;
+
 /** Names and values on the canvas are written in these, and texts whose own font is missing. Without them, none of that would show. */
-async function loadMainFonts(isLate = false): Promise<void> {
+async function loadMainFonts(): Promise<void> {
   const files = await Promise.all(['Regular', 'SemiBold'].map((style) => fontManager.loadFont('Inter', style)));
-  if (files.includes(null)) setTimeout(loadMainFonts, 5000, true);
-  else if (isLate) fontManager.forgetFamilyFaces();
+  const isLate = retry !== undefined;
+  clearTimeout(retry);
+  retry = files.includes(null) ? setTimeout(loadMainFonts, 5000) : undefined;
+  if (isLate && !retry) fontManager.forgetFamilyFaces();
 }
 
 /** Whoever has let the studio read the device's fonts before isn't asked again. */
