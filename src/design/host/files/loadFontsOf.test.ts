@@ -1,9 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { SceneGraph } from '#design/scene';
+import { faceDemand, fontManager, fontResolver } from '#design/text';
 import { loadFontsOf } from './loadFontsOf';
 
 afterEach(() => {
   vi.useRealTimers();
+  vi.restoreAllMocks();
 });
 
 test.each([
@@ -16,4 +18,15 @@ test.each([
   const done = outcome === 'resolves' ? loaded.toBeUndefined() : loaded.toThrow('Шрифты ещё загружаются');
   await vi.advanceTimersByTimeAsync(60_000);
   await done;
+});
+
+test('an export is refused whose texts nobody would see, since no font came for them', async () => {
+  const graph = new SceneGraph();
+  const { id } = graph.createNode('TEXT', graph.getPages()[0].id, { text: 'Hi', fontFamily: 'Lost' });
+  const loadFontsForNodes = async () => [];
+  vi.spyOn(fontManager, 'isLoaded').mockReturnValue(false);
+  fontResolver.exhaust(faceDemand('Lost', 'Regular'));
+  await expect(loadFontsOf({ graph, loadFontsForNodes }, [id])).rejects.toThrow('Шрифты ещё загружаются');
+  vi.mocked(fontManager.isLoaded).mockImplementation((family) => family === 'Inter');
+  await loadFontsOf({ graph, loadFontsForNodes }, [id]);
 });
