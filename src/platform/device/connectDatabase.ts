@@ -8,6 +8,7 @@ export function connectDatabase<Schema extends DBSchema>(
   upgrade: NonNullable<OpenDBCallbacks<Schema>['upgrade']>,
 ): () => Promise<IDBPDatabase<Schema>> {
   let connection: Promise<IDBPDatabase<Schema>> | undefined;
+  const underWay = new Set<IDBTransaction>();
 
   function forget(): void {
     connection = undefined;
@@ -22,13 +23,17 @@ export function connectDatabase<Schema extends DBSchema>(
         opening.then((database) => database.close());
       },
       terminated: forget,
-    }).then(withHandledEnds);
+    }).then((database) => withKnownEnds(database, underWay));
     opening.catch(forget);
     return opening;
   }
 
-  /** Lets go of the database before the page is put aside. Whoever asks for it then gets it when the user comes back. */
+  /**
+   * Lets go of the database before the page is put aside, where no transaction would end and every other page would wait for it.
+   * Whoever asks for the database then gets it when the user comes back.
+   */
   function leavePage(): void {
+    underWay.forEach(breakOff);
     connection?.then((database) => database.close()).catch(() => {}); // one that never opened needn’t be closed
     connection = new Promise((resolve) => {
       addEventListener('pageshow', () => resolve(connect()), { once: true });
@@ -42,13 +47,37 @@ export function connectDatabase<Schema extends DBSchema>(
   };
 }
 
-/** Whoever reads hears of a failure by the request. The library also has a promise for the end of its transaction, whose failure nobody would handle. */
-function withHandledEnds<Schema extends DBSchema>(database: IDBPDatabase<Schema>): IDBPDatabase<Schema> {
+/** Whether a transaction ended because the user left the page. */
+export function isBrokenOff(transaction: IDBTransaction): boolean {
+  return brokenOff.has(transaction);
+}
+
+const brokenOff = new WeakSet<IDBTransaction>();
+
+function breakOff(transaction: IDBTransaction): void {
+  try {
+    transaction.abort();
+    brokenOff.add(transaction);
+  } catch {
+    // It is just ending by itself.
+  }
+}
+
+/**
+ * Notes which transactions are under way. Whoever reads hears of a failure by the request. The library also has a promise for the end of its
+ * transaction, whose failure nobody would handle.
+ */
+function withKnownEnds<Schema extends DBSchema>(
+  database: IDBPDatabase<Schema>,
+  underWay: Set<IDBTransaction>,
+): IDBPDatabase<Schema> {
   const plain = unwrap(database);
   const begin = plain.transaction.bind(plain);
   plain.transaction = (...scope) => {
     const transaction = begin(...scope);
-    wrap(transaction).done.catch(() => {});
+    const end = () => void underWay.delete(transaction);
+    underWay.add(transaction);
+    wrap(transaction).done.then(end, end);
     return transaction;
   };
   return database;

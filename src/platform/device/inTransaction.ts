@@ -1,4 +1,5 @@
-import type { DBSchema, IDBPDatabase, IDBPTransaction, StoreNames } from 'idb';
+import { type DBSchema, type IDBPDatabase, type IDBPTransaction, type StoreNames, unwrap } from 'idb';
+import { isBrokenOff } from './connectDatabase';
 
 /** What people read about a failure, for which the browser only has words of its own. */
 export interface StoreFailureTexts {
@@ -7,7 +8,10 @@ export interface StoreFailureTexts {
   interrupted?: string;
 }
 
-/** Does `work` in one transaction and completes when all of it is kept; after a failure nothing of it is. */
+/**
+ * Does `work` in one transaction and completes when all of it is kept; after a failure nothing of it is.
+ * It is done anew when the user comes back to the page after leaving it in the midst of that.
+ */
 export async function inTransaction<
   Schema extends DBSchema,
   Names extends ArrayLike<StoreNames<Schema>>,
@@ -26,6 +30,7 @@ export async function inTransaction<
     const [result] = await Promise.all([work(transaction), transaction.done]);
     return result;
   } catch (error) {
+    if (transaction && isBrokenOff(unwrap(transaction))) return inTransaction(open, names, mode, texts, work);
     throw readableFailure(transaction?.error ?? error, transaction ? texts : { failed: deviceIsClosed });
   }
 }

@@ -5,6 +5,7 @@ import {
   connectDatabase,
   createUnsavedStore,
   damaged,
+  inTransaction,
   jsonWithNames,
   noteReading,
   readRecord,
@@ -103,20 +104,20 @@ async function writeSession(
   mayReplace?: (stored: StoredSession | undefined) => boolean,
 ): Promise<boolean> {
   const { key, value, savedAt } = session;
-  const transaction = (await openCollaborationCache()).transaction(stores, 'readwrite');
-  const [sessions, summaries] = [transaction.objectStore('sessions'), transaction.objectStore('summaries')];
-  const isWritten = !mayReplace || mayReplace(await sessions.get(key));
-  if (isWritten) {
+  return inTransaction(openCollaborationCache, stores, 'readwrite', savingFailures, async (transaction) => {
+    const [sessions, summaries] = [transaction.objectStore('sessions'), transaction.objectStore('summaries')];
+    if (mayReplace && !mayReplace(await sessions.get(key))) return false;
     sessions.put(session);
     const summary = summariseCachedSession(value, savedAt);
     const [summaryKey] = key.split(windowMark);
     if (summary) summaries.put({ key: summaryKey, value: summary });
     if (summary && hasWork(value)) summaries.put({ key: key + unsentMark, value: summary });
     else summaries.delete(key + unsentMark);
-  }
-  await transaction.done;
-  return isWritten;
+    return true;
+  });
 }
+
+const savingFailures: StoreFailureTexts = { failed: 'Не удалось сохранить проект на устройстве.' };
 
 /** What the device holds of the session that was read or written last. */
 let known: { key: string; entry: CollaborationCacheEntry | undefined } | undefined;
