@@ -8,14 +8,20 @@ export function createPauses(): () => Promise<void> {
   };
 }
 
-/** Comes by a message, since browsers let a hidden page's timers run only once a second. */
+/**
+ * Comes by a message, since browsers let a hidden page's timers run only once a second. WebKit drops the message of a page that the user leaves,
+ * and whoever comes back to it needs the timer.
+ */
 function nextTurn(): Promise<void> {
   return new Promise((resolve) => {
     const { port1, port2 } = new MessageChannel();
-    port1.onmessage = () => {
+    const goOn = () => {
+      clearTimeout(late);
       port1.close();
       resolve();
     };
+    const late = setTimeout(goOn, 1000);
+    port1.onmessage = goOn;
     port2.postMessage(null);
   });
 }
