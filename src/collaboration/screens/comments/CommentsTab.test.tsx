@@ -1,0 +1,42 @@
+import { expect, onTestFinished, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { createProject } from '#animation/document';
+import { CollaborationPanel } from '../panel/CollaborationPanel';
+import { PanelProvider } from '../panel/usePanel';
+import { anna, openTestPanel } from '../testing/openTestPanel';
+
+test('whoever resolves a comment by keyboard goes on at the next one', async () => {
+  const comment = { author: anna, createdAt: '2026-01-01T00:00:00Z', anchor: { timeTick: 0 }, replies: [] };
+  let resolved = false;
+  const { panel, clock, end } = openTestPanel(createProject('Титры'), {
+    'GET /comments': () => ({
+      comments: [
+        { ...comment, id: 'a', text: 'Быстрее', resolved },
+        { ...comment, id: 'b', text: 'Выше', resolved: false },
+      ],
+    }),
+    'PUT /comments/a': () => {
+      resolved = true;
+    },
+  });
+  onTestFinished(end);
+  await render(
+    <PanelProvider value={panel}>
+      <CollaborationPanel tab="comments" selectedCommentId={null} onClose={() => {}} />
+    </PanelProvider>,
+  );
+  const buttons = page.getByRole('button', { name: 'Отметить решённым' });
+  await expect.element(buttons.first()).toBeVisible();
+  await userEvent.keyboard('{Tab}');
+  const [first, next] = buttons.elements() as HTMLElement[];
+  first.focus();
+  await userEvent.keyboard('{Enter}');
+  await expect
+    .poll(() => {
+      clock.pass(1000);
+      return page.getByText('Быстрее').elements().length;
+    })
+    .toBe(0);
+  await expect.poll(() => document.activeElement).toBe(next);
+});
