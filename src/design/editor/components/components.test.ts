@@ -1141,6 +1141,17 @@ test('what is changed in an instance whose component was deleted stays when the 
   expect([label.text, icon.visible]).toEqual(['Sell', false]);
 });
 
+test('texts of an instance that show one property still go together when its component is deleted', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  const { componentPropertyReferences } = layerNamed(graph, ids.plain, 'Label');
+  graph.createNode('TEXT', ids.plain, { name: 'Shadow', text: 'OK', componentPropertyReferences });
+  await settled();
+  editor.setInstanceComponentProperty(ids.other, 'label', 'Buy');
+  editor.deleteNodes([ids.plain]);
+  editor.updateNodeWithUndo(layerNamed(graph, ids.other, 'Label').id, { text: 'Sell' });
+  expect(['Label', 'Shadow'].map((name) => layerNamed(graph, ids.other, name).text)).toEqual(['Sell', 'Sell']);
+});
+
 test('variants that have their set’s properties under ids of their own offer each once, and keep what was chosen', () => {
   const { editor, graph, ids, setId, variants, kind } = openSet();
   const label = (id: string) => ({ id, name: 'Label', type: 'TEXT', defaultValue: 'OK' }) as const;

@@ -9,7 +9,7 @@ import { layersBelow } from './layersBelow';
 import { aroundChildrenOf, linkOf } from './links';
 import { definitionHolders, findInstancesBelow, findMainComponent } from './mainComponent';
 import { setOverrideFlag } from './overrides';
-import { settlesProperty } from './propertyValues';
+import { choosingInstance, settlesProperty } from './propertyValues';
 
 export function newPropertyId(): string {
   return `prop:${randomHex(8)}`;
@@ -61,7 +61,9 @@ export interface PropertyUse {
 
 /** The layers of an instance that follow one of its component's properties. */
 export function findPropertyReferences(graph: NodeGraph, instance: DesignNode, propertyId: string): PropertyUse[] {
-  const source = instance.type === 'INSTANCE' ? graph.getNode(instance.componentId ?? '') : undefined;
+  if (instance.type !== 'INSTANCE') return [];
+  const source = graph.getNode(instance.componentId ?? '');
+  if (!source) return usesWithoutComponent(graph, instance, propertyId);
   const uses: PropertyUse[] = [];
   const visit = (sourceParent: DesignNode, parent: DesignNode, around: readonly DesignNode[]) => {
     const children = new Map<string, DesignNode>();
@@ -81,8 +83,17 @@ export function findPropertyReferences(graph: NodeGraph, instance: DesignNode, p
         visit(sourceChild, node, aroundChildrenOf(node, around));
     }
   };
-  if (source) visit(source, instance, [instance]);
+  visit(source, instance, [instance]);
   return uses;
+}
+
+/** Once the component was deleted, the instance's own layers say what they follow. */
+function usesWithoutComponent(graph: NodeGraph, instance: DesignNode, propertyId: string): PropertyUse[] {
+  return layersBelow(graph, instance.id).flatMap((node) => {
+    const reference = node.componentPropertyReferences.find((each) => each.propertyId === propertyId);
+    if (!reference || choosingInstance(graph, node, propertyId) !== instance) return [];
+    return { node, field: reference.field, source: node };
+  });
 }
 
 /** Finds a component by its id, its set's id, or a key that it has in its file or library. */
