@@ -41,13 +41,12 @@ test('every work is backed up under a name of its own that any system takes', as
   for (const title of ['a/b:c?\n', '', 'Кот', 'кот']) await device.saveLocalProject(createProject(title), scope);
   await designHost.saveDesign(design('Кот'), scope);
   await studio.projects.exportBackup();
-  expect(names().map((name) => name.toLowerCase())).toEqual([
-    'a_b_c__.vux.json',
-    'animation.vux.json',
-    'кот 2.vux.json',
-    'кот.fig',
-    'кот.vux.json',
-  ]);
+  // Which of two that were made in the same moment comes first is open.
+  expect(
+    names()
+      .map((name) => name.toLowerCase())
+      .sort(),
+  ).toEqual(['a_b_c__.vux.json', 'animation.vux.json', 'кот 2.vux.json', 'кот.fig', 'кот.vux.json']);
   expect(studio.state).toMatchObject({ notice: 'Экспорт проектов завершён', backup: null, backupGaps: '' });
 });
 
