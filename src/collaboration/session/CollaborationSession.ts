@@ -417,7 +417,7 @@ export class CollaborationSession {
     const isReady = this.#stage.line === 'ready';
     const isShutOut = this.#stage.line === 'refused' || this.#connection.isBlocked;
     const { hasLocal } = this.#edits;
-    const isSettled = this.#ahead.isSettled(entry, key, { room: this.#room, isReady, hasLocal });
+    const isSettled = this.#ahead.isSettled(entry, { room: this.#room, isReady, hasLocal });
     // The window may have gone before it got its receipts, and may have known more. The server tells at the beginning of a connection.
     if (isReady && !isSettled) this.#connection.reconnect();
     if (isIdle) return isSettled && key !== collaborationCacheKey(this.origin, this.userId, this.#room.id);

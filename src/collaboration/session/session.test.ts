@@ -838,6 +838,68 @@ test.each([
   });
 });
 
+test('what only a closed window knew is kept for a copy, though others have gone on from an older backup since', async () => {
+  const room = createTestRoom(sharedStar());
+  const open = room.join('anna');
+  await open.session.start();
+  await room.settle();
+  open.hang();
+  const closed = room.join('anna', { device: open.device });
+  await closed.session.start();
+  await room.settle();
+  closed.edit(move('star', { x: 10 }));
+  await room.settle();
+  await closed.session.close();
+  room.goBackTo(0);
+  const boris = room.join('boris');
+  await boris.session.start();
+  for (const y of [1, 2]) {
+    await room.settle();
+    boris.edit(move('box', { y }));
+  }
+  await room.settle();
+  open.events.dispatchEvent(new Event('online'));
+  for (let k = 0; k < 3; k++) {
+    await room.settle();
+    open.clock.pass(2000);
+  }
+  await room.settle();
+  expect(open.session.getSnapshot()).toMatchObject({ status: 'conflict', recovery: { layers: [{ x: 10 }, {}, {}] } });
+  await open.session.acceptServer();
+  await room.settle();
+  expect(open.session.getSnapshot()).toMatchObject({ status: 'synced', project: { layers: [{}, { y: 2 }, {}] } });
+});
+
+test('an unsent edit keeps what a backup lacks below it, though another window has gone on from that backup', async () => {
+  const room = createTestRoom(sharedStar());
+  const work = async (...changes: ReturnType<typeof move>[]) => {
+    const window = room.join('anna');
+    await window.session.start();
+    for (const change of changes) {
+      await room.settle();
+      window.edit(change);
+    }
+    await room.settle();
+    return window;
+  };
+  const first = await work(move('star', { x: 10 }));
+  first.hang();
+  first.edit(move('box', { y: 5 }));
+  await first.session.close();
+  room.goBackTo(0);
+  const second = await work(move('star', { y: 1 }), move('star', { y: 2 }));
+  await second.session.close();
+  const [[key, left]] = second.device;
+  const next = room.join('anna', { device: new Map([...first.device, [`${key}~second`, left]]) });
+  await next.session.start();
+  for (let k = 0; k < 3; k++) {
+    await room.settle();
+    next.clock.pass(2000);
+  }
+  await room.settle();
+  expect(next.session.getSnapshot()).toMatchObject({ recovery: { layers: [{ x: 10 }, { y: 5 }, {}] } });
+});
+
 test('what came while a conflict waited is kept for a copy of its own when an older backup comes back', async () => {
   const { room, anna, boris } = await twoPeople();
   anna.hang();

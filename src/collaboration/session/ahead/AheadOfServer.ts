@@ -1,7 +1,7 @@
 import type { CollaborationRoom } from '../CollaborationRoom';
 import type { QueuedOperation } from '../edits/SharedEdits';
 import type { CollaborationCacheEntry } from '../SessionState';
-import { lostSince } from './lostSince';
+import { hasComeBy, lostSince } from './lostSince';
 import { type WayBack, wayBackAfter } from './WayBack';
 
 type Lost = NonNullable<ReturnType<typeof lostSince>>;
@@ -36,8 +36,8 @@ export class AheadOfServer {
   #latest: CollaborationRoom | undefined;
   /** Operations that other windows left: whether the server has them, once it was asked. */
   readonly #operations = new Map<string, boolean>();
-  /** The states of other windows of which the server was asked. */
-  readonly #askedStates = new Set<string>();
+  /** States that the server lacked, or was too far from to know at once, when they were compared with its own. */
+  readonly #compared: CollaborationRoom[] = [];
   /** The session's own state has been the server's once, which may lose it. Before that it says no more than the server does. */
   #wasConnected = false;
   #wayBack: WayBack = 'nothingLost';
@@ -54,11 +54,11 @@ export class AheadOfServer {
     this.#latest = room;
   }
 
-  /** Whether the server has told what it knows of a record that another window left under `key`. Otherwise the next connection asks. */
-  isSettled({ room, pending, conflict }: CollaborationCacheEntry, key: string, session: SessionState): boolean {
+  /** Whether the server has told what it knows of a record that another window left. Otherwise the next connection asks. */
+  isSettled({ room, pending, conflict }: CollaborationCacheEntry, session: SessionState): boolean {
     const isAsking = session.isReady && this.#askFor(pending.map(({ operation }) => operation.id));
     // A conflict has the whole project with it.
-    return (conflict !== undefined || this.#isKnownState(room, key, session)) && !isAsking;
+    return (conflict !== undefined || this.#isKnownState(room, session)) && !isAsking;
   }
 
   #askFor(operationIds: readonly string[]): boolean {
@@ -67,12 +67,11 @@ export class AheadOfServer {
     return unasked.length > 0;
   }
 
-  #isKnownState(left: CollaborationRoom, key: string, { room, isReady, hasLocal }: SessionState): boolean {
-    const state = `${key} ${left.revision}`;
-    if (isReady && (left.revision <= room.revision || this.#askedStates.has(state))) return true;
-    this.#askedStates.add(state);
+  #isKnownState(left: CollaborationRoom, { room, isReady, hasLocal }: SessionState): boolean {
+    if (isReady && [room, ...this.#compared].some((known) => hasComeBy(known, left))) return true;
     const known = this.#latest ?? (hasLocal || this.#wasConnected ? room : undefined);
-    if (!known || known.revision < left.revision) this.#latest = left;
+    // Where others have gone on from a backup, a later state lacks what an earlier one has.
+    if (isReady || !known || known.revision < left.revision) this.#latest = left;
     return false;
   }
 
@@ -96,13 +95,16 @@ export class AheadOfServer {
    */
   compare(server: CollaborationRoom, knownOperationId: unknown, room: CollaborationRoom, fits: boolean): Comparison {
     const remembered = this.#latest;
-    this.#latest = undefined;
+    // What the session itself had is compared first if neither the server nor the other state has it.
+    const isOwnFirst = remembered && [server, remembered].every((later) => hasComeBy(later, room) === false);
+    const known = isOwnFirst ? room : (remembered ?? room);
+    if (!isOwnFirst) this.#latest = undefined;
     this.#wasConnected = true;
-    const known = remembered ?? room;
-    const isUnknown =
-      server.revision < known.revision || (known.operationId !== undefined && knownOperationId !== known.operationId);
+    const isPassed = hasComeBy(server, known);
+    if (!isPassed) this.#compared.push(known);
+    const isUnknown = !(isPassed ?? knownOperationId === known.operationId);
     this.#findLost(server, isUnknown && fits ? known : undefined);
-    return { known, isRemembered: remembered !== undefined, isUnknown, givenBack: this.givenBack };
+    return { known, isRemembered: known !== room, isUnknown, givenBack: this.givenBack };
   }
 
   #findLost(server: CollaborationRoom, known: CollaborationRoom | undefined): void {

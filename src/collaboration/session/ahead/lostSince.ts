@@ -6,6 +6,15 @@ export function operationIdsOf({ operationId, earlierOperationIds = [] }: Collab
   return operationId ? [...earlierOperationIds, operationId] : [];
 }
 
+/** Whether a project was in an earlier state on its way to the later one; nothing where that no longer remembers. */
+export function hasComeBy(later: CollaborationRoom, { revision, operationId }: CollaborationRoom): boolean | undefined {
+  if (revision > later.revision) return false;
+  // Nothing was done yet, or the state comes from a page that didn't remember what made it.
+  if (!operationId) return true;
+  const known = operationIdsOf(later).at(revision - later.revision - 1);
+  return known === undefined ? undefined : known === operationId;
+}
+
 /**
  * What a server that came back from a backup has lost of the project that is known here, as one operation in the place of the last one,
  * with the ids of those before it. Nothing where others have gone on from the backup, or where it is too much.
@@ -16,7 +25,7 @@ export function lostSince(
 ): { operation: CollaborationOperation; ids: readonly string[] } | undefined {
   const ids = operationIdsOf(known);
   const firstLost = ids.length - (known.revision - server.revision);
-  const isEarlier = firstLost >= 0 && firstLost < ids.length && ids[firstLost - 1] === server.operationId;
+  const isEarlier = server.revision < known.revision && firstLost >= 0 && hasComeBy(known, server);
   if (!isEarlier || server.role === 'viewer' || server.archived) return undefined;
   try {
     const changes = diffProjects(server.project, known.project);
