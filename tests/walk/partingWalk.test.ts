@@ -232,8 +232,9 @@ test('whoever loses a project, its owner, the server’s last hours or a window 
           const window = person.windows.pop();
           if (!window) break;
           await settle(person, window);
-          // On a busy machine a window takes a while to take over what others have left.
-          for (let waits = 0; waits < 40 && window.status() === 'synced' && records().some(hasWork); waits++)
+          // On a busy machine a window takes a while to take over what others have left, and connects anew for that.
+          const isTakingOver = () => !['conflict', 'offline'].includes(window.status()) && records().some(hasWork);
+          for (const end = Date.now() + 10_000; isTakingOver() && Date.now() < end; )
             await new Promise((resolve) => setTimeout(resolve, 50));
           await window.session.close();
         }
@@ -251,7 +252,10 @@ test('whoever loses a project, its owner, the server’s last hours or a window 
       else if (status === 'synced') return;
       await new Promise((resolve) => setTimeout(resolve, 20));
     }
-    throw new Error(`${person.name} waits in vain: ${JSON.stringify(window.session.getSnapshot()).slice(0, 300)}`);
+    const { status, error, pending, isLockedOut, isWriting } = window.session.getSnapshot();
+    throw new Error(
+      `${person.name} waits in vain: ${JSON.stringify({ status, error, pending, isLockedOut, isWriting })}`,
+    );
   }
 
   async function lookFor({ name, ask, kept, copied }: Person): Promise<void> {

@@ -819,7 +819,8 @@ export class CollaborationSession {
 
   #makeSnapshot(): CollaborationSnapshot {
     const { pending, draft, optimistic, canUndo, canRedo } = this.#edits;
-    const status = statusAt(this.#stage, this.#edits.hasLocal || this.#connection.isBehind);
+    const isUnderWay = this.#edits.hasLocal || this.#connection.isBehind || this.#ahead.givenBack !== undefined;
+    const status = statusAt(this.#stage, isUnderWay);
     const isBlocked = this.#connection.isBlocked;
     const canEdit = !isBlocked && !this.#isEnding && this.#fits && this.#room.role !== 'viewer';
     const count = pending.length + (draft.length ? 1 : 0);

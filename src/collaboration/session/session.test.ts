@@ -628,6 +628,7 @@ test('while somebody still sends what a backup lacks, others may go on from it; 
     vera.edit(move('box', change));
     await room.settle();
   }
+  expect(back.status()).toBe('syncing');
   upload();
   for (let k = 0; k < 3; k++) {
     await room.settle();
