@@ -226,14 +226,15 @@ test('whoever loses a project, its owner, the server’s last hours or a window 
       for (const roomId of rooms) {
         const records = () => [...person.device.values()].filter(({ room }) => room.id === roomId);
         if (!listed.has(roomId) && !records().length) continue;
-        // The studio offers a project for as long as the device has edits of it that the server lacks.
-        for (let tries = 0; !tries || (tries < 5 && records().some(hasWork)); tries++) {
+        // The device has edits that the server lacks, or what a window that is gone knew and no other one has compared yet.
+        const isMoreLeft = () => records().length > 1 || records().some(hasWork);
+        for (let tries = 0; !tries || (tries < 5 && isMoreLeft()); tries++) {
           await openWindow(person, roomId).catch(() => {}); // others' archives stay closed
           const window = person.windows.pop();
           if (!window) break;
           await settle(person, window);
           // On a busy machine a window takes a while to take over what others have left, and connects anew for that.
-          const isTakingOver = () => !['conflict', 'offline'].includes(window.status()) && records().some(hasWork);
+          const isTakingOver = () => !['conflict', 'offline'].includes(window.status()) && isMoreLeft();
           for (const end = Date.now() + 10_000; isTakingOver() && Date.now() < end; )
             await new Promise((resolve) => setTimeout(resolve, 50));
           await window.session.close();
