@@ -70,6 +70,7 @@ export class CollaborationSession {
   #starting: Promise<void> | undefined;
   #restoring: Promise<void> | undefined;
   #takingOver: Promise<void> | undefined;
+  #isLeftAskedFor = false;
   #closing: Promise<void> | undefined;
   #endListening = () => {};
 
@@ -399,14 +400,24 @@ export class CollaborationSession {
 
   /** Edits that other windows made before they were gone. What can't be taken now is tried again later. */
   #takeOverLeft(): Promise<void> {
-    this.#takingOver ??= this.#record
-      .takeLeft((entry, key) => this.#takeLeft(entry, key))
-      .then(() => this.#sendRest())
-      .catch((failure) => console.warn('What another window left behind waits on the device:', failure))
-      .finally(() => {
-        this.#takingOver = undefined;
-      });
+    this.#isLeftAskedFor = true;
+    this.#takingOver ??= this.#takeOverAll().finally(() => {
+      this.#takingOver = undefined;
+    });
     return this.#takingOver;
+  }
+
+  async #takeOverAll(): Promise<void> {
+    // While a slow device still reads the last one, the server may tell what the first ones waited for.
+    while (this.#isLeftAskedFor) {
+      this.#isLeftAskedFor = false;
+      try {
+        await this.#record.takeLeft((entry, key) => this.#takeLeft(entry, key));
+        await this.#sendRest();
+      } catch (failure) {
+        console.warn('What another window left behind waits on the device:', failure);
+      }
+    }
   }
 
   /** Tells whether the edits are this session's now. */

@@ -1258,6 +1258,34 @@ test('what a window left behind without a network reaches the server by another 
   expect(room.project().layers[0]).toMatchObject({ x: 1, y: 3 });
 });
 
+test('what a closed window left is sent, though the device still reads others when the server has told of it', async () => {
+  const room = createTestRoom(sharedStar());
+  const device = new Map<string, CollaborationCacheEntry>();
+  let read = () => {};
+  const hasRead = new Promise<void>((resolve) => {
+    read = resolve;
+  });
+  const readCache = async (key: string) => {
+    if (key === [...device.keys()][1]) await hasRead;
+    return device.get(key);
+  };
+  const [edited, idle] = [room.join('anna', { device }), room.join('anna', { device })];
+  const open = room.join('anna', { device, readCache });
+  for (const { session } of [edited, idle, open]) await session.start();
+  await room.settle();
+  edited.hang();
+  edited.edit(move('star', { x: 10 }));
+  for (const { session } of [edited, idle]) await session.close();
+  open.events.dispatchEvent(new Event('focus'));
+  for (let k = 0; k < 3; k++) {
+    await room.settle();
+    open.clock.pass(2000);
+  }
+  read();
+  await room.settle();
+  expect(room.project()).toMatchObject({ layers: [{ x: 10 }, {}, {}] });
+});
+
 test('an operation of a closed window that the server has without a receipt is not done again', async () => {
   const room = createTestRoom(sharedStar());
   const device = new Map<string, CollaborationCacheEntry>();
