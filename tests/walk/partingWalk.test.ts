@@ -232,11 +232,11 @@ test('whoever loses a project, its owner, the server’s last hours or a window 
           await openWindow(person, roomId).catch(() => {}); // others' archives stay closed
           const window = person.windows.pop();
           if (!window) break;
-          await settle(person, window);
-          // On a busy machine a window takes a while to take over what others have left, and connects anew for that.
-          const isTakingOver = () => !['conflict', 'offline'].includes(window.status()) && isMoreLeft();
-          for (const end = Date.now() + 10_000; isTakingOver() && Date.now() < end; )
-            await new Promise((resolve) => setTimeout(resolve, 50));
+          // A window takes a while to take over what others have left, and tells one conflict after another.
+          for (const end = Date.now() + 10_000; ; await new Promise((resolve) => setTimeout(resolve, 50))) {
+            await settle(person, window);
+            if (!isMoreLeft() || window.session.getSnapshot().isLockedOut || Date.now() > end) break;
+          }
           await window.session.close();
         }
       }
