@@ -1,7 +1,7 @@
 import type { CollaborationRoom } from '../CollaborationRoom';
 import type { QueuedOperation } from '../edits/SharedEdits';
 import type { CollaborationCacheEntry } from '../SessionState';
-import { hasComeBy, lostSince } from './lostSince';
+import { hasComeBy, lostSince, type ProjectState } from './lostSince';
 import { type WayBack, wayBackAfter } from './WayBack';
 
 type Lost = NonNullable<ReturnType<typeof lostSince>>;
@@ -37,7 +37,7 @@ export class AheadOfServer {
   /** Operations that other windows left: whether the server has them, once it was asked. */
   readonly #operations = new Map<string, boolean>();
   /** States that the server lacked, or was too far from to know at once, when they were compared with its own. */
-  readonly #compared: CollaborationRoom[] = [];
+  readonly #compared: ProjectState[] = [];
   /** The session's own state has been the server's once, which may lose it. Before that it says no more than the server does. */
   #wasConnected = false;
   #wayBack: WayBack = 'nothingLost';
@@ -101,7 +101,8 @@ export class AheadOfServer {
     if (!isOwnFirst) this.#latest = undefined;
     this.#wasConnected = true;
     const isPassed = hasComeBy(server, known);
-    if (!isPassed) this.#compared.push(known);
+    const { project, ...state } = known;
+    if (!isPassed) this.#compared.push(state);
     const isUnknown = !(isPassed ?? knownOperationId === known.operationId);
     this.#findLost(server, isUnknown && fits ? known : undefined);
     return { known, isRemembered: known !== room, isUnknown, givenBack: this.givenBack };

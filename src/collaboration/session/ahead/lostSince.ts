@@ -1,13 +1,16 @@
 import { type CollaborationOperation, describeChanges, diffProjects, validateOperation } from '#collaboration/document';
 import type { CollaborationRoom } from '../CollaborationRoom';
 
+/** What names a state of a shared project, and how it came about. */
+export type ProjectState = Pick<CollaborationRoom, 'revision' | 'operationId' | 'earlierOperationIds'>;
+
 /** The last operations that made the project what it is, the oldest first. */
-export function operationIdsOf({ operationId, earlierOperationIds = [] }: CollaborationRoom): readonly string[] {
+export function operationIdsOf({ operationId, earlierOperationIds = [] }: ProjectState): readonly string[] {
   return operationId ? [...earlierOperationIds, operationId] : [];
 }
 
 /** Whether a project was in an earlier state on its way to the later one; nothing where that no longer remembers. */
-export function hasComeBy(later: CollaborationRoom, { revision, operationId }: CollaborationRoom): boolean | undefined {
+export function hasComeBy(later: ProjectState, { revision, operationId }: ProjectState): boolean | undefined {
   if (revision > later.revision) return false;
   // Nothing was done yet, or the state comes from a page that didn't remember what made it.
   if (!operationId) return true;
