@@ -10,7 +10,7 @@ import {
 } from '#collaboration/document';
 import { askThrough, failureMessage, statusOf } from '#platform';
 import { AheadOfServer } from './ahead/AheadOfServer';
-import { operationIdsOf } from './ahead/lostSince';
+import { hasComeBy, operationIdsOf } from './ahead/lostSince';
 import type { CollaborationParticipant, CollaborationRoom, PresenceState, RoomMembership } from './CollaborationRoom';
 import { RoomConnection } from './connection/RoomConnection';
 import { collaborationCacheKey, hasWork } from './device/collaborationCache';
@@ -354,7 +354,7 @@ export class CollaborationSession {
     }
     if (this.#isEnding) return;
     this.#step('recordRead');
-    if (entry && !hasWork(entry)) this.#ahead.remember(entry.room);
+    if (entry && !hasWork(entry)) await this.#remember(entry);
     else if (entry?.room.id === this.#room.id) {
       const since = this.#edits.hasLocal && this.#cached();
       try {
@@ -373,6 +373,15 @@ export class CollaborationSession {
     await this.#takeOverLeft();
   }
 
+  /** An earlier page had the project like this. The server may have lost that since, and the next edit would take its place on the device. */
+  async #remember(entry: CollaborationCacheEntry): Promise<void> {
+    this.#ahead.remember(entry.room);
+    if (hasComeBy(this.#room, entry.room)) return;
+    await this.#record
+      .keepState(entry)
+      .catch((failure) => console.warn('The device doesn’t take what the server may have lost:', failure));
+  }
+
   /** The project is what the device kept of it. Who may do what there, the server has told since. */
   #goOnFrom(room: CollaborationRoom): void {
     const { role, archived, members } = this.#room;
@@ -385,13 +394,13 @@ export class CollaborationSession {
     if (!this.#starting || this.#stage.life !== 'unread') return;
     // The press that closes the project is an action itself.
     this.endAction();
-    if (this.#edits.hasLocal) await this.#record.keepBeside(this.#cached());
+    if (this.#edits.hasLocal) await this.#record.keepEdits(this.#cached());
   }
 
   /** What was done before the device's record was read, and doesn't fit that, waits like the edits of another window. */
   async #keepBeside(since: CollaborationCacheEntry): Promise<void> {
     try {
-      await this.#record.keepBeside(since);
+      await this.#record.keepEdits(since);
     } catch (failure) {
       console.warn('The device doesn’t take the latest edits yet:', failure);
       this.#services.clock.after(readAgainMs, () => this.#keepBeside(since));
@@ -578,7 +587,7 @@ export class CollaborationSession {
   async #keepForLater(room: CollaborationRoom): Promise<void> {
     const { project } = room;
     await this.#record
-      .keepBeside({ room, pending: [], draft: [], conflict: serverWentBack, project })
+      .keepState({ room, pending: [], draft: [], conflict: serverWentBack, project })
       .catch((failure) => console.warn('The device doesn’t take what the server has lost:', failure));
   }
 

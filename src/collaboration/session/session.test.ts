@@ -871,6 +871,33 @@ test('what only a closed window knew is kept for a copy, though others have gone
   expect(open.session.getSnapshot()).toMatchObject({ status: 'synced', project: { layers: [{}, { y: 2 }, {}] } });
 });
 
+test('what a backup lacks outlasts a page that was edited and closed before it had a connection', async () => {
+  const { room, anna, boris } = await twoPeople();
+  await boris.session.close();
+  anna.edit(move('star', { x: 10 }));
+  await room.settle();
+  await anna.session.close();
+  room.goBackTo(0);
+  room.server.isReachable = false;
+  const open = async () => {
+    const window = room.join('anna', { device: anna.device });
+    await window.session.start();
+    await room.settle();
+    return window;
+  };
+  const next = await open();
+  next.edit(move('box', { y: 5 }));
+  await next.session.close();
+  room.server.isReachable = true;
+  const last = await open();
+  last.clock.pass(2000);
+  await room.settle();
+  expect(last.session.getSnapshot()).toMatchObject({
+    status: 'synced',
+    project: { layers: [{ x: 10 }, { y: 5 }, {}] },
+  });
+});
+
 test('an unsent edit keeps what a backup lacks below it, though another window has gone on from that backup', async () => {
   const room = createTestRoom(sharedStar());
   const work = async (...changes: ReturnType<typeof move>[]) => {

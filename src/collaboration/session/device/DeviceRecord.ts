@@ -88,8 +88,13 @@ export class DeviceRecord {
   }
 
   /** Keeps edits that can't join what an earlier page left, for whoever takes them over. */
-  async keepBeside(entry: CollaborationCacheEntry): Promise<void> {
+  async keepEdits(entry: CollaborationCacheEntry): Promise<void> {
     await this.#services.writeCache(this.#besideKey, entry);
+  }
+
+  /** Keeps what only this window still knows of, until the server has told what it has of that. */
+  async keepState(entry: CollaborationCacheEntry): Promise<void> {
+    await this.#services.writeCache(this.#services.key + windowMark + generateId(), entry);
   }
 
   /**
