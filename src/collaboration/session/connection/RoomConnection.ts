@@ -216,7 +216,8 @@ export class RoomConnection {
   /** The answer has come, or nobody waits for it any more. */
   endSending(): void {
     this.#sending = undefined;
-    this.#cancelWatchdog();
+    // Before that it waits for the server's first word.
+    if (this.#isReady) this.#cancelWatchdog();
   }
 
   /** The operation can't leave, such as when a filter refuses one of its pictures. Each further try waits longer. */
@@ -269,7 +270,8 @@ export class RoomConnection {
   #forgetSocket(): void {
     this.#socket = undefined;
     this.#isReady = false;
-    this.endSending();
+    this.#sending = undefined;
+    this.#cancelWatchdog();
     this.#cancelSilence();
   }
 }
