@@ -549,11 +549,13 @@ export class CollaborationSession {
       this.#room,
       this.#fits,
     );
-    const latest = isRemembered && this.#fits ? this.#edits.onTopOf(known.project) : this.#edits.optimistic;
+    const withEdits = isRemembered ? this.#edits.onTopOf(known.project) : this.#edits.optimistic;
+    const latest = this.#fits ? withEdits : undefined;
     if (givenBack) this.#connection.beginSending(givenBack.operation.id);
-    else if (isUnknown && this.#fits && !sameJson(project, latest))
-      this.#enterConflict(new Error(serverWentBack), latest);
-    else if (isUnknown && !this.#fits && !sameJson(project, known.project)) await this.#keepForLater(known);
+    else if (isUnknown && !sameJson(project, latest ?? known.project)) {
+      if (latest) this.#enterConflict(new Error(serverWentBack), latest);
+      else await this.#keepForLater(known);
+    }
     if (!this.#isOpen()) return;
     const { role, archived, members } = decoded;
     this.#room = givenBack ? { ...known, role, archived, members } : server;

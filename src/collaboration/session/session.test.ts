@@ -637,6 +637,34 @@ test('while somebody still sends what a backup lacks, others may go on from it; 
   expect(back.session.getSnapshot()).toMatchObject({ status: 'conflict', recovery: { layers: [{ x: 1 }, {}, {}] } });
 });
 
+test('an edit that doesn’t fit what a backup lacks goes to the server, and the rest is kept for a copy', async () => {
+  const { room, anna, boris } = await twoPeople();
+  const [closed, other] = [boris.device, room.join('vera')];
+  boris.edit(move('star', { x: 1 }));
+  await room.settle();
+  for (const { session } of [anna, boris]) await session.close();
+  room.goBackTo(0);
+  await other.session.start();
+  for (const x of [2, 3]) {
+    await room.settle();
+    other.edit(move('star', { x }));
+  }
+  await room.settle();
+  room.server.isReachable = false;
+  const back = room.join('boris', { device: closed });
+  await back.session.start();
+  back.edit(move('star', { x: 4 }));
+  room.server.isReachable = true;
+  back.events.dispatchEvent(new Event('online'));
+  for (let k = 0; k < 3; k++) {
+    await room.settle();
+    back.clock.pass(2000);
+  }
+  await room.settle();
+  expect(room.project()).toMatchObject({ layers: [{ x: 4 }, {}, {}] });
+  expect(back.session.getSnapshot()).toMatchObject({ status: 'conflict', recovery: { layers: [{ x: 1 }, {}, {}] } });
+});
+
 test('what was done after one backup and what after another one are two versions, of which none is lost', async () => {
   const { room, anna, boris } = await twoPeople();
   await boris.session.close();
@@ -926,6 +954,27 @@ test('an unsent edit keeps what a backup lacks below it, though another window h
   }
   await room.settle();
   expect(next.session.getSnapshot()).toMatchObject({ recovery: { layers: [{ x: 10 }, { y: 5 }, {}] } });
+});
+
+test('whoever takes the server’s version while the server’s first word is lost gets it by the next connection', async () => {
+  const { room, anna, boris } = await twoPeople();
+  anna.hang();
+  anna.edit(move('star', { x: 10 }));
+  boris.edit(move('star', { x: 20 }));
+  await room.settle();
+  anna.events.dispatchEvent(new Event('online'));
+  await room.settle();
+  anna.hang();
+  room.server.losesAnswers = true;
+  anna.clock.pass(2000);
+  await room.settle();
+  await anna.session.acceptServer();
+  room.server.losesAnswers = false;
+  for (const ms of [15_000, 2000]) {
+    anna.clock.pass(ms);
+    await room.settle();
+  }
+  expect(anna.session.getSnapshot()).toMatchObject({ status: 'synced', project: { layers: [{ x: 20 }, {}, {}] } });
 });
 
 test('what came while a conflict waited is kept for a copy of its own when an older backup comes back', async () => {

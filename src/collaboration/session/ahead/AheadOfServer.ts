@@ -70,8 +70,8 @@ export class AheadOfServer {
   #isKnownState(left: CollaborationRoom, { room, isReady, hasLocal }: SessionState): boolean {
     if (isReady && [room, ...this.#compared].some((known) => hasComeBy(known, left))) return true;
     const known = this.#latest ?? (hasLocal || this.#wasConnected ? room : undefined);
-    // Where others have gone on from a backup, a later state lacks what an earlier one has.
-    if (isReady || !known || known.revision < left.revision) this.#latest = left;
+    // Where others have gone on from a backup, a later state lacks what an earlier one has. Each has its turn then.
+    if (isReady || !known || hasComeBy(left, known)) this.#latest = left;
     return false;
   }
 

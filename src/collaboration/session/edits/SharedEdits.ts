@@ -256,12 +256,12 @@ export class SharedEdits {
     this.#optimistic = optimistic;
   }
 
-  /** Another state of the project with the user's edits, or the one that the user sees where they don't fit. */
-  onTopOf(project: AnimationProject): AnimationProject {
+  /** Another state of the project with the user's edits; nothing where they don't fit. */
+  onTopOf(project: AnimationProject): AnimationProject | undefined {
     try {
       return this.#onTopOf(project).optimistic;
     } catch {
-      return this.#optimistic;
+      return undefined;
     }
   }
 
