@@ -447,6 +447,9 @@ export class CollaborationSession {
       const missing = pending.filter((each) => this.#ahead.isMissing(each));
       // Until the server tells what it has, the latest that any window of this device knew is what there is.
       const isLater = !isReady && room.revision > this.#room.revision;
+      const [later, earlier] = isLater ? [room, this.#room] : [this.#room, room];
+      // One was made before the server went back to a backup, and one after that.
+      if (!isReady && hasComeBy(later, earlier) === false) throw new CollaborationConflict();
       const confirmed = isLater ? normaliseCollaborationProject(room.project) : undefined;
       this.#edits.add(missing, draft, this.#room.revision, confirmed);
       if (confirmed) this.#goOnFrom(room);

@@ -1,3 +1,4 @@
+import { sameJson } from '#basics';
 import { type CollaborationOperation, describeChanges, diffProjects, validateOperation } from '#collaboration/document';
 import type { CollaborationRoom } from '../CollaborationRoom';
 
@@ -10,12 +11,15 @@ export function operationIdsOf({ operationId, earlierOperationIds = [] }: Projec
 }
 
 /** Whether a project was in an earlier state on its way to the later one; nothing where that no longer remembers. */
-export function hasComeBy(later: ProjectState, { revision, operationId }: ProjectState): boolean | undefined {
-  if (revision > later.revision) return false;
+export function hasComeBy(later: ProjectState, earlier: ProjectState): boolean | undefined {
+  const since = later.revision - earlier.revision;
+  if (since < 0) return false;
   // Nothing was done yet, or the state comes from a page that didn't remember what made it.
-  if (!operationId) return true;
-  const known = operationIdsOf(later).at(revision - later.revision - 1);
-  return known === undefined ? undefined : known === operationId;
+  if (!earlier.operationId) return true;
+  const [passed, ids] = [operationIdsOf(later), operationIdsOf(earlier)];
+  // After a backup the same operation can come to the same place once more, with others before it.
+  const known = Math.min(passed.length - since, ids.length);
+  return known > 0 ? sameJson(passed.slice(-since - known, passed.length - since), ids.slice(-known)) : undefined;
 }
 
 /**
