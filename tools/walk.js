@@ -5,9 +5,10 @@ const [seed = String(Math.floor(Math.random() * 1e6)), steps = '5000'] = process
 
 // `joinedProjects`, `everyEdit`, `randomWalk` and `draggedKeys` work in projects, the first at two devices at once, the last with a real mouse;
 // `joinedDesigns`, `walkDesign` and `walkCanvas` in designs, the first at two devices as well. In `sharedWalk` two people walk through one shared project,
-// and in `partingWalk` four lose access, accounts, windows and the server's last hours, and must find all that was kept. `studioWalk` does all of it by hand
-// in real browsers, where each device has a network that can fail; `Deeds.ts` knows what must be there once the studio has called it saved. One of them
-// alone, once the studio is built: WALK_STEPS=20000 npx vitest run studioWalk
+// and in `partingWalk` four lose access, accounts, windows and the server's last hours, and must find all that was kept. `lostStates` loses windows and the
+// server's last hours, too, but on slow devices within one process, and thus hundreds of times in a minute. `studioWalk` does all of it by hand in real
+// browsers, where each device has a network that can fail; `Deeds.ts` knows what must be there once the studio has called it saved. One of them alone, once
+// the studio is built: WALK_STEPS=20000 npx vitest run studioWalk
 installPackages();
 console.log(`To walk the same way again: npm run walk -- ${seed} ${steps}`);
 Object.assign(process.env, { CHROMIUM: findChromium(), WALK_SEED: seed, WALK_STEPS: steps });
@@ -25,6 +26,7 @@ const { status } = runToEnd('vitest/vitest.mjs', [
   'randomWalk',
   'sharedWalk',
   'partingWalk',
+  'lostStates',
   'studioWalk',
   'draggedKeys',
 ]);

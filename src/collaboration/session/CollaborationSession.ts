@@ -346,7 +346,8 @@ export class CollaborationSession {
   async #restoreOnce(): Promise<void> {
     let entry: CollaborationCacheEntry | undefined;
     try {
-      entry = await this.#record.read();
+      // The server may have lost what an earlier page had, and the next edit would take its place.
+      entry = await this.#record.read((left) => !hasWork(left) && !hasComeBy(this.#room, left.room));
     } catch (failure) {
       this.#fail(failure);
       this.#services.clock.after(readAgainMs, () => this.#wake());
@@ -354,7 +355,7 @@ export class CollaborationSession {
     }
     if (this.#isEnding) return;
     this.#step('recordRead');
-    if (entry && !hasWork(entry)) await this.#remember(entry);
+    if (entry && !hasWork(entry)) this.#ahead.remember(entry.room);
     else if (entry?.room.id === this.#room.id) {
       const since = this.#edits.hasLocal && this.#cached();
       try {
@@ -371,15 +372,6 @@ export class CollaborationSession {
     }
     this.#emit(true);
     await this.#takeOverLeft();
-  }
-
-  /** An earlier page had the project like this. The server may have lost that since, and the next edit would take its place on the device. */
-  async #remember(entry: CollaborationCacheEntry): Promise<void> {
-    this.#ahead.remember(entry.room);
-    if (hasComeBy(this.#room, entry.room)) return;
-    await this.#record
-      .keepState(entry)
-      .catch((failure) => console.warn('The device doesn’t take what the server may have lost:', failure));
   }
 
   /** The project is what the device kept of it. Who may do what there, the server has told since. */
@@ -591,9 +583,7 @@ export class CollaborationSession {
   /** What only this window still knows of waits beside its record until the conflict that the user sees has ended, and is the next one. */
   async #keepForLater(room: CollaborationRoom): Promise<void> {
     const { project } = room;
-    await this.#record
-      .keepState({ room, pending: [], draft: [], conflict: serverWentBack, project })
-      .catch((failure) => console.warn('The device doesn’t take what the server has lost:', failure));
+    await this.#record.keepState({ room, pending: [], draft: [], conflict: serverWentBack, project });
   }
 
   async #takeOperation(message: Readonly<Record<string, unknown>>, isCurrent: () => boolean): Promise<void> {

@@ -56,10 +56,11 @@ export class DeviceRecord {
     return this.#writing !== undefined && !this.isSaved;
   }
 
-  /** What an earlier page left there. From now on the record is this session's. */
-  async read(): Promise<CollaborationCacheEntry | undefined> {
+  /** What an earlier page left there. From now on the record is this session's, and what may be the last of its kind is kept beside it. */
+  async read(isLast = (_: CollaborationCacheEntry) => false): Promise<CollaborationCacheEntry | undefined> {
     this.#claimed ??= await this.#services.claimRecord(this.#services.key);
     const entry = await this.#services.readCache(this.#claimed.key).catch((failure) => this.#claimBeside(failure));
+    if (entry && this.#life === 'unread' && isLast(entry)) await this.keepState(entry);
     if (this.#life === 'closed') this.#claimed.release();
     else if (this.#life === 'unread') {
       this.#life = 'open';
@@ -94,7 +95,9 @@ export class DeviceRecord {
 
   /** Keeps what only this window still knows of, until the server has told what it has of that. */
   async keepState(entry: CollaborationCacheEntry): Promise<void> {
-    await this.#services.writeCache(this.#services.key + windowMark + generateId(), entry);
+    await this.#services
+      .writeCache(this.#services.key + windowMark + generateId(), entry)
+      .catch((failure) => console.warn('The device doesn’t take what the server may have lost:', failure));
   }
 
   /**
