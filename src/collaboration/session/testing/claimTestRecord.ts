@@ -10,6 +10,7 @@ export async function claimTestRecord(device: Map<string, unknown>, key: string)
   held.set(device, taken);
   const ownKey = taken.has(key) ? `${key}~${++windows}` : key;
   taken.add(ownKey);
+  let isHeld = true;
   return {
     key: ownKey,
     async takeLeft(take) {
@@ -19,6 +20,10 @@ export async function claimTestRecord(device: Map<string, unknown>, key: string)
         await take(left).finally(() => taken.delete(left));
       }
     },
-    release: () => void taken.delete(ownKey),
+    release() {
+      // By then it may be another window's.
+      if (isHeld) taken.delete(ownKey);
+      isHeld = false;
+    },
   };
 }
