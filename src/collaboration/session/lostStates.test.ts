@@ -92,6 +92,15 @@ async function walk(seed: number): Promise<void> {
     for (let k = 0; k < 6; k++) await room.settle();
   }
 
+  /** What is due happens before more time passes. */
+  async function pass({ clock }: Window, milliseconds: number): Promise<void> {
+    await room.settle();
+    for (let passed = 0; passed < milliseconds; passed += 700) {
+      clock.pass(Math.min(700, milliseconds - passed));
+      await room.settle();
+    }
+  }
+
   /** The user saves a copy of what can't go on. */
   async function endConflict({ copied }: Person, { status, session }: Window): Promise<void> {
     if (status() !== 'conflict') return;
@@ -155,9 +164,7 @@ async function walk(seed: number): Promise<void> {
     } catch {
       // The user is told, and nothing was promised.
     }
-    if (chance.is(0.3)) return;
-    await room.settle();
-    window.clock.pass(chance.pick([0, 100, 1000, 20_000]));
+    if (chance.is(0.7)) await pass(window, chance.pick([0, 100, 1000, 20_000]));
   }
 
   /** Everything works again, and each person opens the project until their device has nothing more to tell. */
@@ -188,8 +195,7 @@ async function walk(seed: number): Promise<void> {
     // What others have left is looked through after that, and may need a connection of its own.
     for (let k = 0; k < 10 || (k < 60 && !isInStep()); k++)
       for (const window of windows) {
-        window.clock.pass(3000);
-        await settle();
+        await pass(window, 3000);
         await endConflict(person, window);
       }
     expect(isInStep(), `WALK_SEED=${seed}: ${person.name} is in step`).toBe(true);
