@@ -402,9 +402,7 @@ export class CollaborationSession {
   /** Edits that other windows made before they were gone. What can't be taken now is tried again later. */
   #takeOverLeft(): Promise<void> {
     this.#isLeftAskedFor = true;
-    this.#takingOver ??= this.#takeOverAll().finally(() => {
-      this.#takingOver = undefined;
-    });
+    this.#takingOver ??= this.#takeOverAll();
     return this.#takingOver;
   }
 
@@ -419,6 +417,7 @@ export class CollaborationSession {
         console.warn('What another window left behind waits on the device:', failure);
       }
     }
+    this.#takingOver = undefined;
   }
 
   /** Tells whether the edits are this session's now. */

@@ -85,6 +85,8 @@ test('whatever a server loses with its last hours comes back from some window, o
 async function walk(seed: number): Promise<void> {
   const { chance, room, device, people } = createWalk(seed);
   const { server } = room;
+  // Whoever was away for long is beyond what the server remembers.
+  if (chance.is(0.5)) server.remembers = 3;
   let backup = 0;
   type Person = (typeof people)[number];
 

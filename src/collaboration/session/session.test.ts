@@ -837,10 +837,8 @@ test.each([
   },
 );
 
-test.each([
-  ['knew more', {}],
-  ['knew more and left an unsent edit', { y: 5 }],
-])('a window that was cut off while another one %s brings that back, too, after an older backup', async (_, unsent) => {
+/** A window whose line is cut, and one of the same device that has gone on since. */
+async function cutOffWindow() {
   const room = createTestRoom(sharedStar());
   const first = room.join('anna');
   await first.session.start();
@@ -851,6 +849,14 @@ test.each([
   await room.settle();
   second.edit(move('star', { x: 10 }));
   await room.settle();
+  return { room, first, second };
+}
+
+test.each([
+  ['knew more', {}],
+  ['knew more and left an unsent edit', { y: 5 }],
+])('a window that was cut off while another one %s brings that back, too, after an older backup', async (_, unsent) => {
+  const { room, first, second } = await cutOffWindow();
   second.hang();
   second.edit(move('box', unsent));
   await second.session.close();
@@ -868,16 +874,7 @@ test.each([
 });
 
 test('what only a closed window knew is kept for a copy, though others have gone on from an older backup since', async () => {
-  const room = createTestRoom(sharedStar());
-  const open = room.join('anna');
-  await open.session.start();
-  await room.settle();
-  open.hang();
-  const closed = room.join('anna', { device: open.device });
-  await closed.session.start();
-  await room.settle();
-  closed.edit(move('star', { x: 10 }));
-  await room.settle();
+  const { room, first: open, second: closed } = await cutOffWindow();
   await closed.session.close();
   room.goBackTo(0);
   const boris = room.join('boris');
@@ -924,6 +921,59 @@ test('what a backup lacks outlasts a page that was edited and closed before it h
     status: 'synced',
     project: { layers: [{ x: 10 }, { y: 5 }, {}] },
   });
+});
+
+test('who was away for long hears of no backup, though the device reads its records late', async () => {
+  const room = createTestRoom(sharedStar());
+  room.server.remembers = 1;
+  const device = new Map<string, CollaborationCacheEntry>();
+  const closed = [room.join('anna', { device }), room.join('anna', { device })];
+  for (const { session } of closed) await session.start();
+  for (const { session, edit } of closed) {
+    await room.settle();
+    edit(move('star', { x: room.receipts.length + 1 }));
+    await room.settle();
+    await session.close();
+  }
+  const boris = room.join('boris');
+  await boris.session.start();
+  for (const x of [1, 2, 3, 4, 5]) {
+    await room.settle();
+    boris.edit(move('box', { x }));
+  }
+  await room.settle();
+  let [read, decode] = [() => {}, () => {}];
+  const [hasRead, hasDecoded] = [
+    new Promise<void>((resolve) => {
+      read = resolve;
+    }),
+    new Promise<void>((resolve) => {
+      decode = resolve;
+    }),
+  ];
+  const [, later] = device.keys();
+  const next = room.join('anna', {
+    device,
+    async readCache(key) {
+      if (key === later) await hasRead;
+      return device.get(key);
+    },
+    decodeRoom: (decoded) => hasDecoded.then(() => decoded),
+  });
+  const started = next.session.start();
+  await room.settle();
+  next.events.dispatchEvent(new Event('focus'));
+  for (const goOn of [read, decode]) {
+    await room.settle();
+    goOn();
+  }
+  await started;
+  for (let k = 0; k < 3; k++) {
+    await room.settle();
+    next.clock.pass(2000);
+  }
+  await room.settle();
+  expect(next.status()).toBe('synced');
 });
 
 test('an unsent edit keeps what a backup lacks below it, though another window has gone on from that backup', async () => {
@@ -1334,7 +1384,10 @@ test('what a window left behind without a network reaches the server by another 
   expect(room.project().layers[0]).toMatchObject({ x: 1, y: 3 });
 });
 
-test('what a closed window left is sent, though the device still reads others when the server has told of it', async () => {
+test.each([
+  ['until the server has told of it', 0],
+  ['for longer than that', 3],
+])('what a closed window left is sent, though the device reads others %s', async (_, waits) => {
   const room = createTestRoom(sharedStar());
   const device = new Map<string, CollaborationCacheEntry>();
   let read = () => {};
@@ -1353,12 +1406,14 @@ test('what a closed window left is sent, though the device still reads others wh
   edited.edit(move('star', { x: 10 }));
   for (const { session } of [edited, idle]) await session.close();
   open.events.dispatchEvent(new Event('focus'));
+  await room.settle();
+  open.clock.pass(2000);
+  for (let k = 0; k < waits; k++) await room.settle();
+  read();
   for (let k = 0; k < 3; k++) {
     await room.settle();
     open.clock.pass(2000);
   }
-  read();
-  await room.settle();
   expect(room.project()).toMatchObject({ layers: [{ x: 10 }, {}, {}] });
 });
 

@@ -36,7 +36,9 @@ export class AheadOfServer {
   #latest: CollaborationRoom | undefined;
   /** Operations that other windows left: whether the server has them, once it was asked. */
   readonly #operations = new Map<string, boolean>();
-  /** States that the server lacked, or was too far from to know at once, when they were compared with its own. */
+  /** What the greeting of the connection asked about; by now `#latest` may be another state. */
+  #asked: { readonly latest: CollaborationRoom | undefined; readonly revision: number } | undefined;
+  /** States that were compared with the server's, but for those that it told itself. */
   readonly #compared: ProjectState[] = [];
   /** The session's own state has been the server's once, which may lose it. Before that it says no more than the server does. */
   #wasConnected = false;
@@ -46,7 +48,9 @@ export class AheadOfServer {
 
   /** What the greeting of a connection asks about, where the session itself has `room`. */
   questions(room: CollaborationRoom): { lastRevision: number; operationIds: readonly string[] } {
-    return { lastRevision: (this.#latest ?? room).revision, operationIds: [...this.#operations.keys()] };
+    const { revision } = this.#latest ?? room;
+    this.#asked = { latest: this.#latest, revision };
+    return { lastRevision: revision, operationIds: [...this.#operations.keys()] };
   }
 
   /** An earlier page had the project like this. */
@@ -94,18 +98,18 @@ export class AheadOfServer {
    * the last revision of that, as the server remembers it. Unless the user's edits fit, nothing is given back.
    */
   compare(server: CollaborationRoom, knownOperationId: unknown, room: CollaborationRoom, fits: boolean): Comparison {
-    const remembered = this.#latest;
+    const remembered = this.#asked?.latest;
     // What the session itself had is compared first if neither the server nor the other state has it.
     const isOwnFirst = remembered && [server, remembered].every((later) => hasComeBy(later, room) === false);
     const known = isOwnFirst ? room : (remembered ?? room);
-    if (!isOwnFirst) this.#latest = undefined;
+    if (!isOwnFirst && this.#latest === remembered) this.#latest = undefined;
     this.#wasConnected = true;
     const isPassed = hasComeBy(server, known);
     const { project, ...state } = known;
-    if (!isPassed) this.#compared.push(state);
-    const isUnknown = !(isPassed ?? knownOperationId === known.operationId);
-    this.#findLost(server, isUnknown && fits ? known : undefined);
-    return { known, isRemembered: known !== room, isUnknown, givenBack: this.givenBack };
+    if (!isPassed || known !== room) this.#compared.push(state);
+    const isKnown = isPassed ?? (known.revision !== this.#asked?.revision || knownOperationId === known.operationId);
+    this.#findLost(server, !isKnown && fits ? known : undefined);
+    return { known, isRemembered: known !== room, isUnknown: !isKnown, givenBack: this.givenBack };
   }
 
   #findLost(server: CollaborationRoom, known: CollaborationRoom | undefined): void {

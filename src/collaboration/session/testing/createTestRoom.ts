@@ -4,6 +4,7 @@ import {
   CollaborationConflict,
   type CollaborationOperation,
   normaliseCollaborationProject,
+  rememberedOperations,
 } from '#collaboration/document';
 import { createTestClock } from '#platform/testing';
 import type { CollaborationRoom, RoomRole } from '../CollaborationRoom';
@@ -33,15 +34,15 @@ export function createTestRoom(start: AnimationProject) {
   const states = [project];
   const sockets = new Set<TestSocket>();
   const roles = new Map<string, RoomRole>();
-  /** What the server does with an operation before it takes it; tests lose, refuse or hold answers with it. */
-  const server = { isReachable: true, losesAnswers: false };
+  /** What the server does; tests lose, refuse or hold answers with it, or let it remember fewer operations. */
+  const server = { isReachable: true, losesAnswers: false, remembers: rememberedOperations };
 
   const roomOf = (userId: string): CollaborationRoom => ({
     id: 'room',
     revision: receipts.length,
     ...(receipts.length > 0 && {
       operationId: receipts[receipts.length - 1].operation.id,
-      earlierOperationIds: receipts.slice(0, -1).map(({ operation }) => operation.id),
+      earlierOperationIds: receipts.slice(-1 - server.remembers, -1).map(({ operation }) => operation.id),
     }),
     role: roles.get(userId) ?? 'editor',
     archived: false,
