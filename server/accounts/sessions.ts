@@ -27,7 +27,11 @@ export interface Sessions {
 }
 
 const cookieName = 'frestovane-session';
-const lifetimeMs = 180 * 24 * 60 * 60 * 1000;
+
+/** How long a browser stays signed in, which the page about privacy promises. */
+export const sessionDays = 180;
+
+const lifetimeMs = sessionDays * 24 * 60 * 60 * 1000;
 
 /** The one place that knows sessions. The browser has the secret in a cookie that no script can read; the database only has its hash. */
 export function createSessions(database: Database, hasOtherOrigins: boolean): Sessions {

@@ -1,5 +1,5 @@
-import { type Layer, layerMatrix, type Scene, type SceneNode, sharpBounds } from '#animation/document';
-import { type Affine, applyAffine, type Box, commonBox, joinAffines, scaling, translation } from '#basics';
+import { compositionMatrix, type Layer, type Scene, type SceneNode, sharpBounds } from '#animation/document';
+import { type Affine, applyAffine, type Box, commonBox } from '#basics';
 
 /**
  * The frames of a work, by their times, at which something comes into view or goes, and then those at which something in view reaches a key: nothing that shows
@@ -39,18 +39,14 @@ function addInView(shown: InView, nodes: readonly SceneNode[], place: Place, pat
     if (source) {
       const { width, height } = source;
       shown.set(ownPath, node);
-      addInView(shown, children, { width, height, around: { place, toPlace: placeOf(pose, source) } }, ownPath);
+      addInView(
+        shown,
+        children,
+        { width, height, around: { place, toPlace: compositionMatrix(pose, source) } },
+        ownPath,
+      );
     } else if (isInView(sharpBounds(original, time), place)) shown.set(ownPath, node);
   }
-}
-
-/** Whoever shows a composition stretches it to its own box, the middle of which is its origin. */
-function placeOf(pose: Layer, { width, height }: Place): Affine {
-  return [
-    layerMatrix(pose),
-    scaling(pose.width / width, pose.height / height),
-    translation(-width / 2, -height / 2),
-  ].reduce(joinAffines);
 }
 
 function isInView(box: Box, { width, height, around }: Place): boolean {

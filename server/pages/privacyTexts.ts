@@ -1,3 +1,4 @@
+import { sessionDays } from '../accounts/sessions';
 import type { PageLanguage } from './pageLanguage';
 
 interface PrivacyTexts {
@@ -27,7 +28,7 @@ export const privacyTexts: Record<PageLanguage, PrivacyTexts> = {
       ],
       [
         'Файлы cookie',
-        'Их два, и появляются они только при входе. frestovane-session держит вас в аккаунте 180 дней или до выхода; если выйти без сети, сервер завершит сеанс, когда студия снова откроется в этом браузере с сетью. frestovane-browser нужен только странице входа: год после последнего входа она узнаёт по нему этот браузер, чтобы чужие попытки подобрать пароль не мешали вам войти. Ни один из них не следит за тем, что вы делаете.',
+        `Их два, и появляются они только при входе. frestovane-session держит вас в аккаунте ${sessionDays} дней или до выхода; если выйти без сети, сервер завершит сеанс, когда студия снова откроется в этом браузере с сетью. frestovane-browser нужен только странице входа: год после последнего входа она узнаёт по нему этот браузер, чтобы чужие попытки подобрать пароль не мешали вам войти. Ни один из них не следит за тем, что вы делаете.`,
       ],
       [
         'Что видят другие',
@@ -65,7 +66,7 @@ export const privacyTexts: Record<PageLanguage, PrivacyTexts> = {
       ],
       [
         'Cookies',
-        'There are two, and only once you sign in. frestovane-session keeps you signed in for 180 days, or until you sign out; if you do that without a network, the server ends the session when the studio next opens in this browser with one. frestovane-browser is for the sign-in page alone: for a year after your last sign-in, that page knows this browser by it, so that others who guess at your password don’t keep you out. Neither follows what you do.',
+        `There are two, and only once you sign in. frestovane-session keeps you signed in for ${sessionDays} days, or until you sign out; if you do that without a network, the server ends the session when the studio next opens in this browser with one. frestovane-browser is for the sign-in page alone: for a year after your last sign-in, that page knows this browser by it, so that others who guess at your password don’t keep you out. Neither follows what you do.`,
       ],
       [
         'What others see',
@@ -103,7 +104,7 @@ export const privacyTexts: Record<PageLanguage, PrivacyTexts> = {
       ],
       [
         'Файли cookie',
-        'Їх два, і з’являються вони лише під час входу. frestovane-session тримає вас в акаунті 180 днів або до виходу; якщо вийти без мережі, сервер завершить сеанс, коли студія знову відкриється в цьому браузері з мережею. frestovane-browser потрібен лише сторінці входу: рік після останнього входу вона впізнає за ним цей браузер, щоб чужі спроби підібрати пароль не заважали вам увійти. Жоден із них не стежить за тим, що ви робите.',
+        `Їх два, і з’являються вони лише під час входу. frestovane-session тримає вас в акаунті ${sessionDays} днів або до виходу; якщо вийти без мережі, сервер завершить сеанс, коли студія знову відкриється в цьому браузері з мережею. frestovane-browser потрібен лише сторінці входу: рік після останнього входу вона впізнає за ним цей браузер, щоб чужі спроби підібрати пароль не заважали вам увійти. Жоден із них не стежить за тим, що ви робите.`,
       ],
       [
         'Що бачать інші',

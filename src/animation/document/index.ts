@@ -123,7 +123,7 @@ export { findMotionPreset, type MotionPreset, motionPresets } from './motion/mot
 export { contourFields } from './outline/contourFields';
 export { hasTangledCorners } from './outline/hasTangledCorners';
 export { contourBounds, type KnownBounds, layerBounds, layerBoundsAt, sharpBounds } from './outline/layerBounds';
-export { layerMatrix, layerMatrixBack, placingProperties, unplaced } from './outline/layerMatrix';
+export { compositionMatrix, layerMatrix, layerMatrixBack, placingProperties, unplaced } from './outline/layerMatrix';
 export { layerContours, layerOutline, pointSpan, scaledContour } from './outline/layerOutline';
 export { contourToPathData, layerPathData } from './outline/layerPathData';
 export { layerPointToParent } from './outline/layerPointToParent';

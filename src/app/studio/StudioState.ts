@@ -111,7 +111,9 @@ export interface StudioState {
   isFigmaBridgeSaved: boolean;
 }
 
-export type PageName = 'home' | 'design' | 'feed' | 'community' | 'settings';
+export const pageNames = ['home', 'design', 'feed', 'community', 'settings'] as const;
+
+export type PageName = (typeof pageNames)[number];
 
 export type HomeTab = 'recent' | 'saved' | 'public';
 

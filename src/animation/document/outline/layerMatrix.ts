@@ -20,6 +20,18 @@ export function layerMatrix(pose: Layer): Affine {
   return [translation(x, y), layerTurn(pose), translation(-anchorX, -anchorY)].reduce(joinAffines);
 }
 
+/**
+ * From the own coordinates of a composition into those of the one around it, for the layer that shows it: the composition is stretched to the layer's
+ * box, the middle of which is the layer's origin.
+ */
+export function compositionMatrix(pose: Layer, { width, height }: Pick<Layer, 'width' | 'height'>): Affine {
+  return [
+    layerMatrix(pose),
+    scaling(pose.width / width, pose.height / height),
+    translation(-width / 2, -height / 2),
+  ].reduce(joinAffines);
+}
+
 /** How the layer's own directions and lengths lie in its composition. */
 export function layerTurn({ rotation: degrees, scaleX, scaleY }: Layer): Affine {
   return joinAffines(rotation(degrees), scaling(scaleX, scaleY));

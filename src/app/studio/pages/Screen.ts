@@ -1,12 +1,12 @@
 import { z } from 'zod';
 import type { Studio } from '../Studio';
-import type { StudioState } from '../StudioState';
+import { pageNames, type StudioState } from '../StudioState';
 
 /** What fills the window: a page, or a project or design that is open there. */
 export type Screen = z.infer<typeof screenForm>;
 
 export const screenForm = z.object({
-  page: z.enum(['home', 'design', 'feed', 'community', 'settings']),
+  page: z.enum(pageNames),
   projectId: z.string().optional(),
   /** Names a shared project. */
   roomId: z.string().optional(),

@@ -2,50 +2,35 @@ import type { Rect, Size } from '../geometry/Rect';
 import type { Constraint } from '../nodes/DesignNode';
 import { type AxisExtent, constrainAxis, constrainAxisExact, fitAxisToSize, roundHalfUp } from './constrainAxis';
 
-/** A child's box, in whole pixels, after its parent was resized by hand. `ratio` is width over height where that is locked. */
-export function resizeWithConstraints(
+/** A child's box after its parent was resized. `ratio` is width over height where that is locked. */
+type ResizeChild = (
   child: Rect,
   oldParent: Size,
   newParent: Size,
   horizontal: Constraint,
   vertical: Constraint,
-  ratio: number | null = null,
-): Rect {
-  const { x, y, width, height } = resize(constrainAxis, child, oldParent, newParent, horizontal, vertical, ratio);
+  ratio?: number | null,
+) => Rect;
+
+/** In whole pixels, as by hand. */
+export const resizeWithConstraints: ResizeChild = (...resized) => {
+  const { x, y, width, height } = resizeRounded(...resized);
   return { x: roundHalfUp(x), y: roundHalfUp(y), width: roundHalfUp(width), height: roundHalfUp(height) };
-}
+};
 
-/** The same as auto layout and instances need it: unrounded, by `constrainAxisExact`. */
-export function resizeWithConstraintsExact(
-  child: Rect,
-  oldParent: Size,
-  newParent: Size,
-  horizontal: Constraint,
-  vertical: Constraint,
-  ratio: number | null = null,
-): Rect {
-  return resize(constrainAxisExact, child, oldParent, newParent, horizontal, vertical, ratio);
-}
+const resizeRounded = resizeBy(constrainAxis);
 
-/** A child's box after its frame was resized. All that isn't scaled keeps its part of a pixel, so that it never creeps. */
-export function followFrame(
-  child: Rect,
-  oldParent: Size,
-  newParent: Size,
-  horizontal: Constraint,
-  vertical: Constraint,
-  ratio: number | null = null,
-): Rect {
-  return resize(constrainInFrame, child, oldParent, newParent, horizontal, vertical, ratio);
-}
+/** As auto layout and instances need it: unrounded. */
+export const resizeWithConstraintsExact = resizeBy(constrainAxisExact);
 
-const constrainInFrame: typeof constrainAxis = (position, size, oldParentSize, newParentSize, constraint) => {
+/** As a child follows its frame: all that isn't scaled keeps its part of a pixel, so that it never creeps. */
+export const followFrame = resizeBy((position, size, oldParentSize, newParentSize, constraint) => {
   const [from, to] = [oldParentSize, newParentSize].map(roundHalfUp);
   if (constraint === 'STRETCH') return constrainAxis(position, size, from, to, constraint);
   if (constraint !== 'SCALE') return constrainAxisExact(position, size, from, to, constraint);
   const scaled = constrainAxis(position, size, oldParentSize, newParentSize, constraint);
   return { position: roundHalfUp(scaled.position), size: Math.max(Math.min(1, size), roundHalfUp(scaled.size)) };
-};
+});
 
 /** The same of a group. Even gaps need places between pixels, and nothing is rounded on the way there and back. */
 export function followGroup({ x, y, width, height }: Rect, oldParent: Size, newParent: Size): Rect {
@@ -72,23 +57,17 @@ export function keepAspectRatio(
     : [fitAxisToSize(x, y.size * ratio, horizontal), y];
 }
 
-function resize(
-  constrain: typeof constrainAxis,
-  child: Rect,
-  oldParent: Size,
-  newParent: Size,
-  horizontal: Constraint,
-  vertical: Constraint,
-  ratio: number | null,
-): Rect {
-  const [x, y] = keepAspectRatio(
-    constrain(child.x, child.width, oldParent.width, newParent.width, horizontal),
-    constrain(child.y, child.height, oldParent.height, newParent.height, vertical),
-    horizontal,
-    vertical,
-    ratio,
-  );
-  return { x: x.position, y: y.position, width: x.size, height: y.size };
+function resizeBy(constrain: typeof constrainAxis): ResizeChild {
+  return (child, oldParent, newParent, horizontal, vertical, ratio = null) => {
+    const [x, y] = keepAspectRatio(
+      constrain(child.x, child.width, oldParent.width, newParent.width, horizontal),
+      constrain(child.y, child.height, oldParent.height, newParent.height, vertical),
+      horizontal,
+      vertical,
+      ratio,
+    );
+    return { x: x.position, y: y.position, width: x.size, height: y.size };
+  };
 }
 
 function changesSize(constraint: Constraint): boolean {

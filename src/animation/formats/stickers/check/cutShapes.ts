@@ -1,12 +1,12 @@
 import {
   type AnimationProject,
+  compositionMatrix,
   evaluateScene,
   type Layer,
   layerBounds,
-  layerPointToParent,
   type SceneNode,
 } from '#animation/document';
-import { type Box, boxAround, commonBox, type Vector } from '#basics';
+import { type Affine, applyAffine, type Box, boxAround, commonBox, identity, joinAffines, type Vector } from '#basics';
 import { isBlank } from '../../lottie/shapes/layerPaints';
 
 /**
@@ -19,19 +19,14 @@ export function cutShapes(project: AnimationProject): Layer[] {
   const scene = evaluateScene(project);
   const moments = new Map<Layer, { shown: number; cut: number }>();
 
-  function look(nodes: readonly SceneNode[], toCanvas: (point: Vector) => Vector, frame?: Box): void {
+  function look(nodes: readonly SceneNode[], toCanvas: Affine, frame?: Box): void {
     for (const { original, pose, source, children } of nodes) {
       if (pose.opacity <= 0 || isBlank(pose)) continue;
       const box = boxOf(pose, toCanvas);
       const shown = frame ? commonBox(box, frame) : box;
       if (!shown) continue;
       if (source && children) {
-        const { width, height } = pose;
-        const place = ([x, y]: Vector): Vector => [
-          (x / source.width - 0.5) * width,
-          (y / source.height - 0.5) * height,
-        ];
-        look(children, (point) => toCanvas(layerPointToParent(pose, place(point))), shown);
+        look(children, joinAffines(toCanvas, compositionMatrix(pose, source)), shown);
       } else if (frame && !pose.clips?.length) {
         const counts = moments.get(original) ?? { shown: 0, cut: 0 };
         const isCut = sides.some((side) => Math.abs(frame[side] - canvas[side]) < 1 && isBeyond(side, box, frame));
@@ -40,7 +35,7 @@ export function cutShapes(project: AnimationProject): Layer[] {
     }
   }
 
-  for (let k = 0; k < looks; k++) look(scene.at(((k + 0.5) / looks) * duration), (point) => point);
+  for (let k = 0; k < looks; k++) look(scene.at(((k + 0.5) / looks) * duration), identity);
   return [...moments].flatMap(([layer, { shown, cut }]) => (cut > shown / 2 ? [layer] : []));
 }
 
@@ -54,7 +49,7 @@ function isBeyond(side: (typeof sides)[number], box: Box, frame: Box): boolean {
   return side.startsWith('min') ? box[side] < frame[side] - 1 : box[side] > frame[side] + 1;
 }
 
-function boxOf(pose: Layer, toCanvas: (point: Vector) => Vector): Box {
+function boxOf(pose: Layer, toCanvas: Affine): Box {
   const { minX, minY, maxX, maxY } = layerBounds(pose);
   const corners: Vector[] = [
     [minX, minY],
@@ -62,6 +57,6 @@ function boxOf(pose: Layer, toCanvas: (point: Vector) => Vector): Box {
     [maxX, maxY],
     [minX, maxY],
   ];
-  const points = corners.map(toCanvas);
+  const points = corners.map((corner) => applyAffine(toCanvas, corner));
   return boxAround(points.map(([x, y]) => ({ minX: x, minY: y, maxX: x, maxY: y })));
 }

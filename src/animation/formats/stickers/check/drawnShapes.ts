@@ -1,11 +1,12 @@
 import {
+  compositionMatrix,
   isShownBackground,
   type Layer,
-  layerPointToParent,
+  layerMatrix,
   roundedLayerContours,
   type SceneNode,
 } from '#animation/document';
-import type { Vector } from '#basics';
+import { type Affine, applyAffine, identity, joinAffines, type Vector } from '#basics';
 import { controlPoints } from '../../lottie/shapes/controlPoints';
 import { isBlank } from '../../lottie/shapes/layerPaints';
 
@@ -20,21 +21,17 @@ export interface DrawnShape {
 }
 
 /** Everything that shows of these layers, an instance by what lies in it and its box, unless that is empty. */
-export function drawnShapes(
-  nodes: SceneNode[],
-  toCanvas: (point: Vector) => Vector = (point) => point,
-  around = 1,
-): DrawnShape[] {
+export function drawnShapes(nodes: SceneNode[], toCanvas: Affine = identity, around = 1): DrawnShape[] {
   return nodes.flatMap(({ original, pose, source, children }) => {
     const opacity = Math.min(100, pose.opacity) * around;
     if (opacity <= 0 || isBlank(pose) || (source && !children)) return [];
-    const place = (point: Vector) => toCanvas(layerPointToParent(pose, point));
-    const points = roundedLayerContours(pose).flatMap(controlPoints).map(place);
+    const place = joinAffines(toCanvas, layerMatrix(pose));
+    const points = roundedLayerContours(pose)
+      .flatMap(controlPoints)
+      .map((point) => applyAffine(place, point));
     const shape: DrawnShape = { layer: original, opacity, strokeWidth: pose.strokeWidth, points };
     if (!source || !children) return [shape];
-    const placeInner = ([x, y]: Vector) =>
-      place([(x / source.width - 0.5) * pose.width, (y / source.height - 0.5) * pose.height]);
-    const inner = drawnShapes(children, placeInner, opacity / 100);
+    const inner = drawnShapes(children, joinAffines(toCanvas, compositionMatrix(pose, source)), opacity / 100);
     return inner.length || isShownBackground(source.background) ? [shape, ...inner] : [];
   });
 }

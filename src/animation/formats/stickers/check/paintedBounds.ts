@@ -1,5 +1,6 @@
 import {
   type AnimationProject,
+  compositionMatrix,
   contourBounds,
   isLayerActiveAt,
   isShownBackground,
@@ -16,8 +17,6 @@ import {
   type Box,
   boxAround,
   joinAffines,
-  scaling,
-  translation,
   turnAffine,
   type Vector,
 } from '#basics';
@@ -55,9 +54,8 @@ function paintedOutlines(
   if (!layer.visible || !isLayerActiveAt(layer, time)) return [];
   const pose = layerPoseAt(layer, time);
   if (pose.opacity <= 0 || isBlank(pose)) return [];
-  const place = layerMatrix(pose);
   if (!layer.compositionId) {
-    const outline = { pose, place, ...outlinesAt(layer, time) };
+    const outline = { pose, place: layerMatrix(pose), ...outlinesAt(layer, time) };
     return outline.contours.length ? [outline] : [];
   }
 
@@ -74,8 +72,7 @@ function paintedOutlines(
   const { width, height } = composition;
   const { minX, minY, maxX, maxY } = boundsOf(inside);
   if (Math.min(minX, minY) < 0 || maxX > width || maxY > height) return undefined;
-  const stretch = scaling(pose.width / width, pose.height / height);
-  const around = [place, stretch, translation(-width / 2, -height / 2)].reduce(joinAffines);
+  const around = compositionMatrix(pose, composition);
   return inside.map((outline) => ({ ...outline, place: joinAffines(around, outline.place) }));
 }
 
