@@ -12,10 +12,12 @@ test('each of two drawings with the same ids gets its own, what refers to them f
   expect(red.split(idOf(red))).toHaveLength(5);
   expect(red.replaceAll(idOf(red), '')).toBe(drawing('red'));
   expect(withOwnIds(drawing('red'))).toBe(red);
-  expect([`a${idOf(red)}`, 'a-of-picture0-of-picture12', 'top-of-background'].map(plainId)).toEqual([
+  const names = ['top-of-background', 'map-of-district12'];
+  expect([`a${idOf(red)}`, 'a-of-k3f9zq1x0p2', 'a-of-picture0-of-picture12', ...names].map(plainId)).toEqual([
     'a',
     'a',
-    'top-of-background',
+    'a',
+    ...names,
   ]);
 });
 

@@ -5,15 +5,18 @@ import { hashText } from '#basics';
  * The same document always gets the same ones.
  */
 export function withOwnIds(svg: string): string {
-  // A digit tells it from the words of a name.
-  const mark = hashText(svg).replace(/^\D(?=\D*$)/, '0');
+  // Names hardly begin with a digit behind "of".
+  const mark = hashText(svg).replace(/^\D/, '0');
   return svg.replace(idInTag, `$&-of-${mark}`);
 }
 
 /** Where an id is given, linked or named. In texts, "<" comes before the next ">". */
 const idInTag = /(?: id="|href="#|url\(#)[^"()]+(?=[^<>]*>)/g;
 
-/** What the id was before it was told apart from those of other drawings, as people should read it. */
+/**
+ * What the id was before it was told apart from those of other drawings, as people should read it. Marks in older files may begin with a letter, but numbers
+ * stand at the end of a name.
+ */
 export function plainId(id: string): string {
-  return id.replace(/(?:-of-(?:picture\d+|(?=[a-z]*\d)[a-z\d]{9,14}))+$/, '');
+  return id.replace(/(?:-of-(?:picture\d+|(?=\d|[a-z]+\d+[a-z])[a-z\d]{9,14}))+$/, '');
 }
