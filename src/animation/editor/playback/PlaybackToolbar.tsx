@@ -31,6 +31,8 @@ export function PlaybackToolbar() {
       <IconButton
         label={translate(playing ? 'Пауза' : 'Воспроизвести')}
         className={styles.play}
+        // Its tooltip would lie on the film for as long as the mouse rests.
+        {...(playing && { 'data-tooltip': 'false', title: '' })}
         onClick={playback.togglePlayback}
       >
         <GlyphIcon name={playing ? 'pause' : 'play'} size={22} filled />
