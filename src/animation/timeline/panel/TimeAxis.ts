@@ -37,8 +37,13 @@ export function viewCenterOf(axis: TimeAxis, followed: number, override: number 
 const leastTrackWidth = 240;
 const narrowGutter = 44;
 
+/** Whether tracks of this width have room for long names and for rows of one line. An upright tablet has. */
+export function isWide(width: number): boolean {
+  return width >= 684;
+}
+
 function overviewGutter(width: number): number {
-  if (width >= 700) return Math.min(360, Math.round(0.42 * width));
+  if (isWide(width)) return Math.min(360, Math.round(0.42 * width));
   // Beside the picture of a tablet there is room for whole names.
   return width >= 480 ? 212 : Math.min(184, Math.round(0.55 * width));
 }

@@ -1,7 +1,7 @@
 import { type ReactNode, type RefObject, useState } from 'react';
 import { translate } from '#platform';
 import { Button } from '#platform/ui';
-import type { TimeAxis } from '../panel/TimeAxis';
+import { isWide, type TimeAxis } from '../panel/TimeAxis';
 import { useOwner, useTimeline } from '../panel/useTimeline';
 import { Lines } from './Lines';
 import styles from './TrackArea.module.css';
@@ -20,7 +20,7 @@ interface OverviewProps {
 /** The layers with their properties and keys. */
 export function Overview({ area, axis, children }: OverviewProps) {
   const { core } = useTimeline();
-  const isNarrow = axis.width < 700;
+  const isNarrow = !isWide(axis.width);
   const isTouch = isNarrow || matchMedia('(pointer: coarse)').matches;
   const lines = useLines(isTouch, isNarrow);
   const { top, bottom } = useLinesInView(area, lines);

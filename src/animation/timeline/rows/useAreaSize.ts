@@ -1,5 +1,6 @@
 import { type RefObject, useLayoutEffect } from 'react';
 import { isOverviewMode } from '../panel/createModes';
+import { isWide } from '../panel/TimeAxis';
 import { useTimeline } from '../panel/useTimeline';
 import { useElementSize } from '../useElementSize';
 
@@ -17,6 +18,5 @@ const none = { width: 0, height: 0 };
 
 /** The last key needs room beside the panel's edge. A single row on a phone has it, as its playhead stands below the play button. */
 function widthOfTracks(width: number, isOverview: boolean): number {
-  if (width >= 700) return Math.max(700, width - 16);
-  return isOverview ? width - 16 : width;
+  return isOverview || isWide(width - 16) ? width - 16 : width;
 }

@@ -9,7 +9,7 @@ test.each([
   [1000, 360, 640],
   [800, 336, 464],
   [700, 294, 406],
-  [699, 212, 487],
+  [683, 212, 471],
   [320, 176, 240],
 ])('an area of %i px has labels of %i px and tracks of %i px', (width, gutter, track) => {
   const axis = timeAxisOf(width, 1, 2, true);
