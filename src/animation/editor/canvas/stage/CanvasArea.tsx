@@ -7,7 +7,7 @@ import { canvasTools } from '../tools/canvasTools';
 import { screenScale } from '../view/screenScale';
 import { toScreen } from '../view/toScreen';
 import styles from './CanvasArea.module.css';
-import { type CanvasGaps, createCanvasPicture } from './createCanvasPicture';
+import { type CanvasGaps, createCanvasPicture, restMs } from './createCanvasPicture';
 import { DropTarget } from './DropTarget';
 import { EmptyCanvas } from './EmptyCanvas';
 import { listenToCanvas } from './listenToCanvas';
@@ -32,15 +32,18 @@ export function CanvasArea() {
   const area = useRef<HTMLDivElement>(null);
   const picture = useRef<HTMLDivElement>(null);
   const frame = useDrawn(placeFields, placeFrame);
-  const [{ fault, isSlow, barred }, setGaps] = useState<CanvasGaps>({ fault: '', isSlow: false, barred: '' });
+  const [{ fault, isSlow, barred }, setGaps] = useState<CanvasGaps>(noGaps);
   const [mayHoldPage, setMayHoldPage] = useState(false);
 
   useLayoutEffect(() => {
     if (!area.current || !picture.current) return;
     const { store, view } = editor;
     const canvas = createCanvasPicture(picture.current, namespace, mayHoldPage);
+    let nextTry: ReturnType<typeof setTimeout> | undefined;
     const show = ({ view, time }: AnimationEditorState) => {
       const gaps = canvas.show(view, time);
+      clearTimeout(nextTry);
+      if (gaps.isTriedAgain) nextTry = setTimeout(() => show(store.getState()), restMs);
       setGaps((before) => (before.fault === gaps.fault && before.barred === gaps.barred ? before : gaps));
     };
     show(store.getState());
@@ -51,6 +54,7 @@ export function CanvasArea() {
       listenToCanvas(area.current, editor, canvas),
       sharpenAfterZoom(picture.current, editor),
       watchSize(area.current, view.placeStage),
+      () => clearTimeout(nextTry),
     ];
     return () => {
       for (const end of endings) end();
@@ -103,6 +107,8 @@ export function CanvasArea() {
     </DropTarget>
   );
 }
+
+const noGaps: CanvasGaps = { fault: '', isSlow: false, isTriedAgain: false, barred: '' };
 
 const handleOverlays = { frame: SelectionHandles, points: PointEditor };
 

@@ -10,6 +10,8 @@ export interface CanvasGaps {
   fault: string;
   /** It only takes so long that it would hold the page, and is drawn when the user wants that. */
   isSlow: boolean;
+  /** It is drawn once more after `restMs`. */
+  isTriedAgain: boolean;
   /** The names of layers whose effects are left out, since drawing them would hold the page. */
   barred: string;
 }
@@ -28,17 +30,19 @@ export interface CanvasPicture {
 export function createCanvasPicture(box: Element, namespace: string, mayHoldPage: boolean): CanvasPicture {
   const drawing = createSceneView(box, namespace);
   let scene: Scene | undefined;
-  let failed: { view: AnimationProject; failure: unknown } | undefined;
+  let failed: { view: AnimationProject; failure: unknown; nextTry: number } | undefined;
 
   function draw(view: AnimationProject, time: number): void {
-    // Nobody waits for it again at each of its frames.
-    if (view === failed?.view) return;
+    // Nobody waits for it again at each of its frames. Once more it is tried, as the page may only have had much else to do.
+    const isKnown = view === failed?.view;
+    if (failed && isKnown && performance.now() < failed.nextTry) return;
     failed = undefined;
     try {
       if (view !== scene?.project) scene = evaluateScene(view);
       drawing.show(scene, time, mayHoldPage);
     } catch (failure) {
-      failed = { view, failure };
+      const mayPass = !isKnown && failure instanceof TimeIsUp;
+      failed = { view, failure, nextTry: mayPass ? performance.now() + restMs : Number.POSITIVE_INFINITY };
     }
   }
 
@@ -57,6 +61,7 @@ export function createCanvasPicture(box: Element, namespace: string, mayHoldPage
       return {
         fault: failed ? failureMessage(failed.failure) : '',
         isSlow: failed?.failure instanceof TimeIsUp,
+        isTriedAgain: Number.isFinite(failed?.nextTry),
         barred: barred.join(', '),
       };
     },
@@ -73,6 +78,9 @@ export function createCanvasPicture(box: Element, namespace: string, mayHoldPage
     },
   };
 }
+
+/** So long a picture that took too long isn't tried again. */
+export const restMs = 2000;
 
 /** Eight spots 10 pixels around the middle of a finger. */
 const aroundFinger = Array.from({ length: 8 }, (_, k) => [
