@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import type { Editor } from '#design/editor';
-import type { SceneGraph } from '#design/scene';
-import { translate } from '#platform';
+import type { DesignNode, SceneGraph } from '#design/scene';
+import { getPreferences, translate } from '#platform';
 import type { DesignShell } from '../shell/createDesignShell';
 import { LayerMark } from './LayerMark';
 import styles from './LayersPanel.module.css';
@@ -40,17 +40,19 @@ export function ComponentList({ shell, editor }: { shell: DesignShell; editor: E
   );
 }
 
-/** Variants stand below their set. */
+/** By name, and variants below their set. */
 function componentRows(graph: SceneGraph): LayerTreeRow[] {
-  const rows: LayerTreeRow[] = [];
-  for (const node of graph.getAllNodes()) {
-    // Deleted ones stay in files for as long as instances show them.
-    if (node.source.fig.rawNodeFields.isSoftDeleted) continue;
-    if (node.type === 'COMPONENT' && graph.parentOf(node)?.type !== 'COMPONENT_SET') rows.push({ node, depth: 0 });
-    if (node.type !== 'COMPONENT_SET') continue;
-    rows.push({ node, depth: 0 });
-    for (const variant of graph.getChildren(node.id))
-      if (variant.type === 'COMPONENT') rows.push({ node: variant, depth: 1 });
-  }
-  return rows;
+  const { compare } = new Intl.Collator(getPreferences().language, { numeric: true });
+  return [...graph.getAllNodes()]
+    .filter((node) => isComponentOrSet(node) && graph.parentOf(node)?.type !== 'COMPONENT_SET')
+    .sort((one, other) => compare(one.name, other.name))
+    .flatMap((node) => {
+      const variants = node.type === 'COMPONENT_SET' ? graph.getChildren(node.id).filter(isComponentOrSet) : [];
+      return [{ node, depth: 0 }, ...variants.map((variant) => ({ node: variant, depth: 1 }))];
+    });
+}
+
+/** Deleted ones stay in files for as long as instances show them. */
+function isComponentOrSet({ type, source }: DesignNode): boolean {
+  return (type === 'COMPONENT' || type === 'COMPONENT_SET') && !source.fig.rawNodeFields.isSoftDeleted;
 }

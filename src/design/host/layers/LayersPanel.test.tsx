@@ -77,6 +77,17 @@ test('the layers of an instance are listed once it is opened, or one of them is 
   await expect.poll(shown).toEqual(['Экран', 'Рамка', 'Фон', 'Кнопка', 'Фон']);
 });
 
+test('a copied screen is one row until it is opened', async () => {
+  const { editor, graph } = await openPanel((add) => {
+    const frame = add('Экран');
+    for (const name of ['А', 'Б']) add(name, frame);
+  });
+  await expect.poll(shown).toEqual(['Экран', 'Б', 'А']);
+  editor.select([...graph.getAllNodes()].flatMap(({ id, name }) => (name === 'Экран' ? [id] : [])));
+  editor.duplicateSelected();
+  await expect.poll(shown).toEqual(['Экран', 'Экран', 'Б', 'А']);
+});
+
 test('a layer that comes into another one still shows in the list', async () => {
   const { editor, graph } = await openPanel((add) => {
     add('А', add('Экран'));

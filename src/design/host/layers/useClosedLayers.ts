@@ -6,15 +6,15 @@ export type ClosedLayers = ReturnType<typeof useClosedLayers>;
 
 /**
  * Which layers of the page are closed in their list. At first only instances, whose layers are their component's business,
- * but on long pages all; whatever a selected layer lies in opens.
+ * but on long pages all. What comes later, such as a copied screen, is closed; whatever a selected layer lies in opens.
  */
 export function useClosedLayers({ graph, state }: Editor) {
   const { currentPageId, selectedIds } = state;
-  /** By page, whether a layer was closed or opened, by its id. An open instance stays open when it is detached. */
+  /** By page, whether a layer is closed, by its id. An open instance stays open when it is detached. */
   const [byPage, setByPage] = useState<Readonly<Record<string, ReadonlyMap<string, boolean>>>>({});
   const turned = byPage[currentPageId] ?? none;
   const turn = (next: ReadonlyMap<string, boolean>) => setByPage({ ...byPage, [currentPageId]: next });
-  const isClosed = (node: DesignNode) => turned.get(node.id) ?? isInstance(node);
+  const isClosed = (node: DesignNode) => turned.get(node.id) ?? true;
 
   const selected = graph.getNode([...selectedIds].at(-1) ?? '');
   /** Changes also when the layer comes into another one. */
@@ -42,11 +42,8 @@ export function useClosedLayers({ graph, state }: Editor) {
 
 function closedAtFirst(graph: SceneGraph, pageId: string): ReadonlyMap<string, boolean> {
   const layers = graph.flattenTree(pageId);
-  return new Map(
-    layers.length > 50 ? layers.flatMap(({ node }) => (node.childIds.length ? [[node.id, true]] : [])) : [],
-  );
+  if (layers.length > 50) return new Map();
+  return new Map(layers.map(({ node }) => [node.id, node.type === 'INSTANCE']));
 }
-
-const isInstance = ({ type }: DesignNode) => type === 'INSTANCE';
 
 const none: ReadonlyMap<string, boolean> = new Map();
