@@ -39,6 +39,7 @@ const ofRoom = (table: string, bytes: string) =>
 const belongings = [
   `SELECT userId, 'projects', length(project) FROM projects`,
   `SELECT userId, 'designs', length(bytes) FROM designs`,
+  `SELECT userId, 'designs', length(bytes) FROM designPictures`,
   `SELECT authorId, 'publications', length(content) FROM publications`,
   `SELECT authorId, 'publications', length(corrections.content) FROM corrections JOIN publications ON id = publicationId`,
   ofRoom('roomSnapshots', 'length(project)'),

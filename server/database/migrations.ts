@@ -465,4 +465,14 @@ export const migrations = [
       details = json_patch(details, factsOfDesign(withPlainDesign(content)))
     WHERE details -> '$.design' IS NOT NULL AND status != 'rejected' AND content != withPlainDesign(content);
   `,
+  // What designs look like, for devices that have not opened them. "REPLACE" leaves a picture in its place until the next one comes.
+  `
+  CREATE TABLE designPictures (
+    userId TEXT NOT NULL, id TEXT NOT NULL, bytes BLOB NOT NULL,
+    PRIMARY KEY (userId, id)
+  ) STRICT;
+  CREATE TRIGGER forgetDesignPicture AFTER DELETE ON designs BEGIN
+    DELETE FROM designPictures WHERE userId = old.userId AND id = old.id;
+  END;
+  `,
 ];

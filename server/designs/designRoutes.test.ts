@@ -21,6 +21,23 @@ test('a design comes back byte for byte, in exactly the form that devices accept
   expect((await ask('GET /api/designs/logo_1')).status).toBe(404);
 });
 
+test('a design’s picture shows on other devices, stays with later saves and goes with the design', async () => {
+  const { ask } = await (await openTestServer()).signIn('Анна');
+  const header = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJ', 'base64');
+  const picture = header.toString('base64');
+  const send = (base64: string) => ask('PUT /api/designs/logo_1/picture', { picture: base64 });
+  const shown = async () => (await ask('GET /api/designs/logo_1/picture')).body;
+  expect((await send(picture)).status).toBe(404);
+  await ask('PUT /api/designs/logo_1', { design });
+  expect(await shown()).toEqual({});
+  expect((await send(design.base64)).status).toBe(400);
+  expect((await send(picture)).body).toEqual({ ok: true });
+  await ask('PUT /api/designs/logo_1', { design: { ...design, title: 'Знак' }, version: 1 });
+  expect(await shown()).toEqual({ picture });
+  await ask('DELETE /api/designs/logo_1?version=2');
+  expect(await shown()).toEqual({});
+});
+
 test('the server can tell a deleted design from one that it never had', async () => {
   const { ask } = await (await openTestServer()).signIn('Анна');
   for (const version of [0, 1]) await ask('PUT /api/designs/logo_1', { design, version });

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { findImageHeader } from '#basics';
 import { mediaHashOf } from '#collaboration/document';
 import { isDesignDate, isDesignFileBytes, isDesignTitle, maxCloudDesignBytes, mostToldStates } from '#design/host';
 import { unreadableRequest } from '../answers/answerErrors';
@@ -38,6 +39,11 @@ export function designRoutes(database: Database) {
   const measure = database
     .prepare<[string, string], number>('SELECT length(bytes) FROM designs WHERE userId = ? AND id = ?')
     .pluck();
+
+  const findPicture = database
+    .prepare<[string, string], Buffer>('SELECT bytes FROM designPictures WHERE userId = ? AND id = ?')
+    .pluck();
+  const writePicture = database.prepare('REPLACE INTO designPictures (userId, id, bytes) VALUES (?, ?, ?)');
 
   const remembers = database
     .prepare<[string, string, number], 1>('SELECT 1 FROM knownDesigns WHERE userId = ? AND id = ? AND version >= ?')
@@ -120,11 +126,24 @@ export function designRoutes(database: Database) {
         return { design: { id, title, createdAt, updatedAt, byteLength: bytes.length, version } };
       },
     ),
+    forUsers('GET /api/designs/:id/picture', {}, ({ user, id }) => ({
+      picture: findPicture.get(user.id, id)?.toString('base64'),
+    })),
+    forUsers(
+      'PUT /api/designs/:id/picture',
+      { body: pictureSchema, bodySize: largestPictureRequest },
+      ({ user, id, body: { picture } }) => {
+        if (measure.get(user.id, id) === undefined) throw new Refusal(404, 'Дизайн не найден. Обновите список.');
+        takeDisk(picture.length - (findPicture.get(user.id, id)?.length ?? 0));
+        writePicture.run(user.id, id, picture);
+        return { ok: true };
+      },
+    ),
     forUsers(
       'DELETE /api/designs/:id',
       { query: deleteQuery.extend({ updatedAt: z.string().optional() }) },
       ({ user, id, query }) => {
-        const bytes = measure.get(user.id, id) ?? 0;
+        const bytes = (measure.get(user.id, id) ?? 0) + (findPicture.get(user.id, id)?.length ?? 0);
         items.remove(user.id, id, query.version, () => {
           if (query.updatedAt && readDate.get(user.id, id) !== query.updatedAt) throw otherVersion();
         });
@@ -140,6 +159,12 @@ const knownVersions = z.object({
   versions: z.record(z.string(), z.int()),
   dates: z.record(z.string(), z.string()).optional(),
 });
+
+const pictureSchema = z.object({
+  picture: base64Bytes.refine((bytes) => findImageHeader(bytes)?.mime === 'image/png'),
+});
+
+const largestPictureRequest = 2 * 1024 * 1024;
 
 const date = z.string().refine(isDesignDate);
 

@@ -65,6 +65,7 @@ export interface OtherRooms {
     | 'removeDesign'
     | 'saveImportedDesign'
     | 'saveUiKit'
+    | 'shareDesignPicture'
     | 'takeUnderEdits'
     | 'uploadDesign'
   >;

@@ -55,6 +55,7 @@ export { letOthersGiveWay } from './designs/letOthersGiveWay';
 export { mergeDesignLibrary } from './designs/mergeDesignLibrary';
 export { moveDesign } from './designs/moveDesign';
 export { designFromFile } from './designs/newDesign';
+export { shareDesignPicture } from './designs/sharedPictures';
 export { takeUnderEdits } from './designs/takeUnderEdits';
 export { readFigmaTransferLink } from './figma/FigmaTransfer';
 export { figmaTransferToProject } from './figma/figmaTransferToProject';

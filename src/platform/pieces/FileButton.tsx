@@ -9,6 +9,8 @@ interface FileButtonProps {
   icon: ReactNode;
   disabled?: boolean;
   isMultiple?: boolean;
+  /** What was chosen is on its way. */
+  busy?: boolean;
   onChoose(file: File, ...others: File[]): void;
   children: ReactNode;
 }
@@ -20,13 +22,14 @@ export function FileButton({
   icon,
   disabled = false,
   isMultiple = false,
+  busy = false,
   onChoose,
   children,
 }: FileButtonProps) {
   const chooser = useRef<HTMLInputElement>(null);
   return (
     <>
-      <Button icon={icon} disabled={disabled} onClick={() => chooser.current?.click()}>
+      <Button icon={icon} busy={busy} disabled={disabled} onClick={() => chooser.current?.click()}>
         {children}
       </Button>
       <input

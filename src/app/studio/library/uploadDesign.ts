@@ -17,6 +17,7 @@ export async function uploadDesign(studio: Studio, item: CloudItem): Promise<voi
     const { document, baseVersion, earlierStates } = record;
     const { design } = await designs.uploadDesign(document, baseVersion, undefined, userId, earlierStates);
     await designs.acknowledgeDesign(document, context.scope, design.version);
+    designs.shareDesignPicture(id, context.scope, userId);
     if (studio.account.isAccountCurrent(context)) listCloudDesign(studio, design);
   } catch (failure) {
     if (statusOf(failure) !== 409 || !(await catchUp(studio, item, record))) throw failure;

@@ -1,4 +1,4 @@
-import { base64ToBytes, bytesToBase64, isLargerThan, isRecord } from '#basics';
+import { base64ToBytes, bytesToBase64, findImageHeader, isLargerThan, isRecord } from '#basics';
 import { askServer, bodyText, extraFields, isUnknownRequest, sendWithReferences } from '#platform';
 import { isDesignId, maxCloudDesignBytes, maxDesignRequestBytes, validateDesignDocument } from '../designs/checkDesign';
 import { type DesignDocument, designSummaryOf, sameDesignSummary } from '../designs/DesignDocument';
@@ -108,6 +108,25 @@ export async function uploadDesign(
     throw new Error('Сервер не подтвердил сохранение этой версии дизайна.');
   return { design };
 }
+
+/** What the user's other devices show of a design that they haven't opened. Other servers may not keep any. */
+export async function uploadDesignPicture(id: string, picture: Uint8Array, userId: string): Promise<void> {
+  await askServer('PUT /api/designs/:id/picture', {
+    id: checkedId(id),
+    query: { userId },
+    body: { picture: bytesToBase64(picture) },
+  });
+}
+
+/** The same as it comes back, if the server has one. */
+export async function downloadDesignPicture(id: string, userId: string): Promise<Uint8Array | undefined> {
+  const { picture } = await askServer('GET /api/designs/:id/picture', { id: checkedId(id), query: { userId } });
+  const bytes = typeof picture === 'string' ? base64ToBytes(picture, largestPicture) : undefined;
+  return bytes && findImageHeader(bytes) ? bytes : undefined;
+}
+
+/** Bytes. Files of other programs may bring larger ones. */
+export const largestPicture = 1024 * 1024;
 
 /** Deletes a design on the server, if `version` is still its last, and the one that was saved at `updatedAt`. */
 export async function deleteRemoteDesign(

@@ -6,10 +6,10 @@ interface PictureSchema extends DBSchema {
   pictures: { key: string; value: Uint8Array };
 }
 
-/** What a design looks like, as a PNG for lists. Lists do without one that can’t be read. */
-export async function getDesignPicture(id: string, scope: string): Promise<Uint8Array | undefined> {
+/** What a design looks like, as a PNG for lists; with a `cloudState`, as the server had it then. Lists do without one that can’t be read. */
+export async function getDesignPicture(id: string, scope: string, cloudState = ''): Promise<Uint8Array | undefined> {
   try {
-    return await (await openPictures()).get('pictures', designRecordKey(scope, id));
+    return await (await openPictures()).get('pictures', designRecordKey(scope, id) + cloudState);
   } catch (failure) {
     console.warn('The picture of a design was not read:', failure);
     return undefined;
@@ -17,11 +17,19 @@ export async function getDesignPicture(id: string, scope: string): Promise<Uint8
 }
 
 /** Keeps the picture of a design, or none. It can be made again, so nobody needs to hear that there was no room for it. */
-export async function keepDesignPicture(id: string, scope: string, picture?: Uint8Array): Promise<void> {
+export async function keepDesignPicture(
+  id: string,
+  scope: string,
+  picture?: Uint8Array,
+  cloudState = '',
+): Promise<void> {
   const key = designRecordKey(scope, id);
   try {
-    const database = await openPictures();
-    await (picture ? database.put('pictures', picture, key) : database.delete('pictures', key));
+    const { store, done } = (await openPictures()).transaction('pictures', 'readwrite');
+    // Of the server's earlier states nobody asks any more.
+    store.delete(cloudState ? IDBKeyRange.bound(`${key}0`, `${key}:`) : IDBKeyRange.bound(key, `${key}:`));
+    if (picture) store.put(picture, key + cloudState);
+    await done;
   } catch (failure) {
     console.warn('The picture of a design was not kept:', failure);
   }

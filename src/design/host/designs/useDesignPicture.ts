@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { findImageHeader, findPngNotes } from '#basics';
 import { getDesignPicture } from './designPictures';
+import { type CloudState, getCloudPicture } from './sharedPictures';
 
 /** What a design looks like, as far as this device has shown it. */
 export interface ShownPicture {
@@ -15,20 +16,21 @@ export interface ShownPicture {
 }
 
 /** A design's picture; null once one knows that there is none. Another state of it has a new one; until that is read, the one before stays. */
-export function useDesignPicture(id: string, scope: string): ShownPicture | null | undefined {
+export function useDesignPicture(id: string, scope: string, cloud?: CloudState): ShownPicture | null | undefined {
   const [picture, setPicture] = useState(() => {
-    const known = shown.get(`${scope} ${id}`);
+    const known = shown.get(nameOf(id, scope, cloud));
     return known === null ? null : known?.picture;
   });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what the server has is told anew with each drawing
   useEffect(() => {
     let isGone = false;
-    readPicture(id, scope).then((read) => {
+    readPicture(id, scope, cloud).then((read) => {
       if (!isGone) setPicture(read);
     });
     return () => {
       isGone = true;
     };
-  }, [id, scope]);
+  }, [id, scope, cloud?.updatedAt, cloud?.isNewer]);
   return picture;
 }
 
@@ -36,14 +38,15 @@ export function useDesignPicture(id: string, scope: string): ShownPicture | null
 export async function readPictureAhead(id: string, scope: string): Promise<void> {
   await readPicture(id, scope);
   await shown
-    .get(`${scope} ${id}`)
+    .get(nameOf(id, scope))
     ?.image.decode()
     .catch(() => {}); // its card stays without a picture
 }
 
-async function readPicture(id: string, scope: string): Promise<ShownPicture | null> {
-  const name = `${scope} ${id}`;
-  const bytes = await getDesignPicture(id, scope);
+async function readPicture(id: string, scope: string, cloud?: CloudState): Promise<ShownPicture | null> {
+  const name = nameOf(id, scope, cloud);
+  const kept = cloud?.isNewer ? undefined : await getDesignPicture(id, scope);
+  const bytes = kept ?? (cloud && (await getCloudPicture(id, scope, cloud)));
   const [oldest = name] = shown.size < mostShown ? [] : shown.keys();
   for (const left of new Set([oldest, name])) {
     URL.revokeObjectURL(shown.get(left)?.picture.address ?? '');
@@ -52,6 +55,10 @@ async function readPicture(id: string, scope: string): Promise<ShownPicture | nu
   const read = bytes ? heldPicture(bytes) : null;
   shown.set(name, read);
   return read?.picture ?? null;
+}
+
+function nameOf(id: string, scope: string, cloud?: CloudState): string {
+  return `${scope} ${id} ${cloud?.isNewer ? cloud.updatedAt : ''}`;
 }
 
 /**

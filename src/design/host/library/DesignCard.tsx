@@ -33,7 +33,7 @@ export function DesignCard({ library, design, isWaiting, wasOpen }: DesignCardPr
   return (
     <article ref={card} aria-label={title} className={styles.card}>
       <button type="button" className={styles.open} aria-disabled={isWaiting} onClick={() => library.openEntry(design)}>
-        <DesignPicture key={updatedAt} design={design} />
+        <DesignPicture key={updatedAt} design={design} userId={library.servedUser()} />
         <b>{title}</b>
       </button>
       <small>

@@ -36,9 +36,20 @@ interface DesignLibraryScreenProps extends DesignSurroundings {
 /** The designs on the device and on the server, and the editor of the open one. Another account needs a new screen. */
 export function DesignLibraryScreen({ activeId, children, ...app }: DesignLibraryScreenProps) {
   const [library] = useState(() => createDesignLibrary(app));
-  const { entries, isListed, open, openings, Editor, coming, closedId, isBusy, isSyncing, error, leaving } = useStore(
-    library.store,
-  );
+  const {
+    entries,
+    isListed,
+    open,
+    openings,
+    Editor,
+    coming,
+    closedId,
+    isBusy,
+    isSyncing,
+    isImporting,
+    error,
+    leaving,
+  } = useStore(library.store);
   const [query, setQuery] = useState('');
   useEffect(() => library.start(), [library]);
   useEffect(() => library.follow(app));
@@ -72,6 +83,7 @@ export function DesignLibraryScreen({ activeId, children, ...app }: DesignLibrar
           accept=".fig"
           icon={<DownloadSimpleIcon />}
           disabled={isWaiting}
+          busy={isImporting}
           isMultiple
           onChoose={library.importFiles}
         >

@@ -22,6 +22,8 @@ export interface DesignLibraryState {
   /** One thing is done at a time. */
   isBusy: boolean;
   isSyncing: boolean;
+  /** Files are on their way into the list. */
+  isImporting: boolean;
   /** Why something failed, or what keeps designs from the server. */
   error: string;
   leaving: DesignEntry | null;

@@ -6,10 +6,13 @@ import { type ShownPicture, useDesignPicture } from '../designs/useDesignPicture
 import styles from './DesignPicture.module.css';
 import { type DesignEntry, isOutdated } from './listDesignEntries';
 
-/** What a design looks like, on its card: as it lies on its page. */
-export function DesignPicture({ design }: { design: DesignEntry }) {
-  const kept = useDesignPicture(design.id, design.scope);
-  const picture = isOutdated(design) ? null : kept;
+/** What a design looks like, on its card: as it lies on its page. What this device hasn't opened shows as the user's server has it. */
+export function DesignPicture({ design, userId }: { design: DesignEntry; userId?: string | undefined }) {
+  const { id, scope, updatedAt, remoteVersion } = design;
+  const isNewer = isOutdated(design);
+  const cloud = userId && remoteVersion ? { userId, updatedAt, isNewer } : undefined;
+  const kept = useDesignPicture(id, scope, cloud);
+  const picture = isNewer && !cloud ? null : kept;
   return (
     <span className={styles.picture} style={{ background: picture?.ground }}>
       {picture ? (

@@ -40,6 +40,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
     closedId: null,
     isBusy: false,
     isSyncing: false,
+    isImporting: false,
     error: '',
     leaving: null,
   }));
@@ -99,12 +100,13 @@ export function createDesignLibrary(given: DesignSurroundings) {
     if (isBusy || isSyncing || !isCurrent()) return;
     store.setState({ isBusy: true, error: '' });
     await work().catch(fail);
-    store.setState({ isBusy: false, coming: null });
+    store.setState({ isBusy: false, isImporting: false, coming: null });
   }
 
   /** Makes designs of .fig files. A single one opens. */
   function importFiles(...files: File[]): Promise<void> {
     return act(async () => {
+      store.setState({ isImporting: true });
       const { designs, failures } = await keepDesignFiles(files, app.scope, life.signal);
       if (!isCurrent()) return;
       if (designs.length === 1) {
@@ -151,6 +153,9 @@ export function createDesignLibrary(given: DesignSurroundings) {
     },
 
     refresh: () => refresh().catch(fail),
+
+    /** Whose designs the server can show now. */
+    servedUser: () => (isServed() ? app.userId : undefined),
 
     openActive: opening.openActive,
 

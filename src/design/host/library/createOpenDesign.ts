@@ -6,6 +6,7 @@ import { keepDesignPicture } from '../designs/designPictures';
 import { designRecordKey } from '../designs/designRecordKey';
 import { getDesign, saveDesign, saveEditedDesign } from '../designs/designStore';
 import { copyOfDesign } from '../designs/newDesign';
+import { shareDesignPicture } from '../designs/sharedPictures';
 import { timeOfDesignEdit } from '../designs/timeOfDesignEdit';
 import { keepUnsavedDesign, keepUnsavedEdits } from '../designs/unsavedDesigns';
 import { readPictureAhead } from '../designs/useDesignPicture';
@@ -112,8 +113,9 @@ export function createOpenDesign({ store, app, isCurrent, flush }: OpenLibrary) 
     async keepPicture(picture: Uint8Array | undefined): Promise<void> {
       const { open } = store.getState();
       if (!open) return;
-      const { scope } = app();
+      const { scope, userId, online } = app();
       await keepDesignPicture(open.id, scope, picture);
+      if (userId && online) shareDesignPicture(open.id, scope, userId);
       // Whoever comes back from the animation of it sees this one at once.
       await readPictureAhead(open.id, scope);
     },
