@@ -37,6 +37,11 @@ export function coverPage(): void {
   for (const part of covered) part.inert = true;
 }
 
+/** What was said before a surface opened isn't about it, and may lie below it where there is little room. */
+export function markEarlierNotices(): void {
+  for (const notice of document.querySelectorAll<HTMLElement>('[data-above-dialogs]')) notice.dataset.earlier = '';
+}
+
 /** Those that lie above one that dims the page already. */
 function markUpperSurfaces(): void {
   const backdrops = modalSurfaces().flatMap(({ parentElement }) => parentElement ?? []);

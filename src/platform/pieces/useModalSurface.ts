@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useRef } from 'react';
 import { giveFocus, hasFocusRing } from './giveFocus';
-import { blurOnlyWithCard, coverPage, isTopmostSurface } from './modalSurfaces';
+import { blurOnlyWithCard, coverPage, isTopmostSurface, markEarlierNotices } from './modalSurfaces';
 import { focusPageTitle } from './PageTitle';
 import { focusHeir } from './passFocusOn';
 import { watchDoublePresses } from './watchDoublePresses';
@@ -16,6 +16,7 @@ export function useModalSurface(surface: RefObject<HTMLElement | null>, onClose:
     const passOn = before && hadRing ? focusHeir(before) : undefined;
     surface.current?.focus({ preventScroll: true });
     coverPage();
+    markEarlierNotices();
     blurOnlyWithCard();
     watchDoublePresses();
     const openedAt = performance.now();
