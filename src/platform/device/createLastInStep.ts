@@ -32,6 +32,8 @@ interface Note {
   key: string;
   inStep: Copy;
   editedAt: number;
+  /** The same by the page's own clock, which nobody sets. Only this page can read it. */
+  editedIn?: { page: number; ms: number };
 }
 
 interface NoteSchema extends DBSchema {
@@ -60,11 +62,13 @@ export function createLastInStep<Stored extends Copy>(store: 'projects' | 'desig
   }
 
   /** Hears what an edit takes the place of. */
-  function noteEdit(key: string, replaced: Stored, editedAt = Date.now()): void {
+  function noteEdit(key: string, replaced: Stored, leftAt?: number): void {
     if (replaced.dirty || replaced.baseVersion === undefined) return;
+    const editedIn = { page: performance.timeOrigin, ms: performance.now() };
+    const begin = leftAt === undefined ? { editedAt: Date.now(), editedIn } : { editedAt: leftAt };
     inNotes(async (notes) => {
       // The edits themselves come first.
-      if (await fillSpaceReserve()) await notes.put(store, { key, inStep: replaced, editedAt });
+      if (await fillSpaceReserve()) await notes.put(store, { key, inStep: replaced, ...begin });
     });
   }
 
@@ -74,7 +78,7 @@ export function createLastInStep<Stored extends Copy>(store: 'projects' | 'desig
     const note = await inNotes((notes) => notes.get(store, key));
     if (note?.inStep.baseVersion !== edited.baseVersion) return;
     const found = note as Note & { inStep: Stored }; // only `noteEdit` writes there
-    const secondsOfEdits = (Date.now() - found.editedAt) / 1000;
+    const secondsOfEdits = ageOf(found) / 1000;
     const seconds = await askAge(found.inStep);
     // It counts whole ones.
     return typeof seconds === 'number' && seconds + 1 > secondsOfEdits ? found.inStep : undefined;
@@ -119,6 +123,14 @@ export function createLastInStep<Stored extends Copy>(store: 'projects' | 'desig
       }
     },
   };
+}
+
+/** How old edits are, at least. Where somebody has set the clock back since, it is unknown, so they may be older than anything. */
+function ageOf({ editedAt, editedIn }: Note): number {
+  const age = Date.now() - editedAt;
+  if (age < 0) return Number.POSITIVE_INFINITY;
+  // The page's clock may have stood while the device slept.
+  return editedIn?.page === performance.timeOrigin ? Math.max(age, performance.now() - editedIn.ms) : age;
 }
 
 const open = connectDatabase<NoteSchema>('frestovane-in-step', 1, (database) => {
