@@ -703,6 +703,13 @@ export class CollaborationSession {
     if (operationId && !isRightsMatter && !this.#edits.pending.some(({ operation }) => operation.id === operationId))
       return;
     const failure = new Error(String(message));
+    if (!operationId && !isRightsMatter && status !== 409) {
+      // The server itself has failed, such as for want of room.
+      this.#connection.failSending();
+      this.#fail(failure);
+      this.#connection.reconnect();
+      return;
+    }
     this.#connection.endSending();
     if (status === 403 && operationId) {
       // The next connection tells whether the user may still watch, or has their rights back already.
@@ -711,11 +718,7 @@ export class CollaborationSession {
     } else if (isRightsMatter) {
       this.#shutOut(failure);
       this.#connection.reconnect();
-    } else if (operationId || status === 409) this.#goOnOrGiveUp(failure);
-    else {
-      this.#fail(failure);
-      this.#connection.reconnect();
-    }
+    } else this.#goOnOrGiveUp(failure);
   }
 
   /** Whoever may only watch keeps their edits until they may change the project again, or have saved a copy. */

@@ -147,8 +147,8 @@ test('an operation whose receipt got lost is not applied twice', async () => {
   anna.edit(move('star', { x: 10 }));
   await room.settle();
   expect(anna.status()).toBe('syncing');
-  room.server.losesAnswers = false;
   anna.clock.pass(15_000);
+  room.server.losesAnswers = false;
   anna.clock.pass(1100);
   await room.settle();
   expect(anna.status()).toBe('synced');
@@ -160,8 +160,8 @@ test('whoever only watches notices a connection that died without a word', async
   room.server.losesAnswers = true;
   boris.edit(move('box', { x: 5 }));
   await room.settle();
-  room.server.losesAnswers = false;
   anna.clock.pass(75_000);
+  room.server.losesAnswers = false;
   anna.clock.pass(1100);
   await room.settle();
   expect(anna.project()).toEqual(room.project());
@@ -1481,14 +1481,17 @@ test.each([
 });
 
 test.each([
-  ['a connection', 'request'],
-  ['a picture', 'encodeOperation'],
-])('%s that fails again and again is tried ever more rarely', async (_, service) => {
+  ['a connection', 'request', false],
+  ['a picture', 'encodeOperation', false],
+  ['an edit for which the server has no room', 'encodeOperation', true],
+])('%s that fails again and again is tried ever more rarely', async (_, service, isFull) => {
   const room = createTestRoom(sharedStar());
+  room.server.isFull = isFull;
   let tries = 0;
-  const fail = async () => {
+  const fail = async (operation: unknown) => {
     tries++;
-    throw new TypeError('Нет сети');
+    if (!isFull) throw new TypeError('Нет сети');
+    return operation as never;
   };
   const anna = room.join('anna', { [service]: fail });
   await anna.session.start();
@@ -1510,6 +1513,23 @@ test.each([
     expect(waits[k]).toBeGreaterThanOrEqual(wait);
     expect(waits[k]).toBeLessThanOrEqual(wait + 350);
   }
+});
+
+test('once the server has room again, whoever loses the line is back at once', async () => {
+  const { room, anna } = await twoPeople();
+  room.server.isFull = true;
+  anna.edit(move('star', { x: 10 }));
+  for (const ms of [1100, 2000, 4000]) {
+    await room.settle();
+    anna.clock.pass(ms);
+  }
+  room.server.isFull = false;
+  await room.settle();
+  expect([anna.status(), room.project().layers[0].x]).toEqual(['synced', 10]);
+  anna.hang();
+  anna.clock.pass(1100);
+  await room.settle();
+  expect(anna.status()).toBe('synced');
 });
 
 test.each([

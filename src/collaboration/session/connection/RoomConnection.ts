@@ -45,7 +45,7 @@ export class RoomConnection {
   #connecting: Promise<void> | undefined;
   /** Reconnections since the server was last ready. */
   #retries = 0;
-  /** Tries to send since an operation last left. */
+  /** Tries to send since the server last took an operation. */
   #failedSendings = 0;
   #cancelRetry = () => {};
   #cancelWatchdog = () => {};
@@ -152,7 +152,7 @@ export class RoomConnection {
   /** A line can die without a word, and whoever only watches sends nothing that would miss its answer. */
   #expectMore(): void {
     this.#cancelSilence();
-    this.#cancelSilence = this.#services.clock.after(longestSilenceMs, () => this.reconnect());
+    this.#cancelSilence = this.#services.clock.after(longestSilenceMs, () => this.lineLost());
   }
 
   /** Frames are handled one after another, in the order in which they came. */
@@ -207,23 +207,28 @@ export class RoomConnection {
     this.#sending = operationId;
   }
 
-  /** Closes the socket unless the server answers in time. The time begins when all has left this device. */
+  /** Gives the line up unless the server answers in time. The time begins when all has left this device. */
   expectAnswer(): void {
-    this.#failedSendings = 0;
     this.#watch(answerMs);
   }
 
   /** The answer has come, or nobody waits for it any more. */
   endSending(): void {
+    this.#failedSendings = 0;
+    if (this.#isReady) this.#retries = 0;
+    this.#stopWaiting();
+  }
+
+  /** The operation can't leave, such as when a filter refuses one of its pictures, or the server can't keep it. Each further try waits longer. */
+  failSending(): void {
+    this.#failedSendings++;
+    this.#stopWaiting();
+  }
+
+  #stopWaiting(): void {
     this.#sending = undefined;
     // Before that it waits for the server's first word.
     if (this.#isReady) this.#cancelWatchdog();
-  }
-
-  /** The operation can't leave, such as when a filter refuses one of its pictures. Each further try waits longer. */
-  failSending(): void {
-    this.#failedSendings++;
-    this.endSending();
   }
 
   /** Starts over: the next connection sends again what has no receipt. */
@@ -231,7 +236,7 @@ export class RoomConnection {
     this.#socket?.close();
   }
 
-  /** Gives the line up at once when the device has lost its network. Otherwise that would only show when an answer fails to come. */
+  /** Gives the line up at once: the device has lost its network, or the server is silent. A dead line would keep a closing socket for a minute more. */
   lineLost(): void {
     if (!this.#socket) return;
     this.#drop();
@@ -249,7 +254,7 @@ export class RoomConnection {
       // The answer may have come and wait behind a message that loads a picture. Behind many messages it would wait for ever longer.
       const isLoading = this.#waitingFrames > 0 && this.#handledFrames === handled;
       if ((unsent && socket.bufferedAmount < unsent) || isLoading) this.#watch(ms);
-      else socket.close();
+      else this.lineLost();
     });
   }
 

@@ -35,7 +35,7 @@ export function createTestRoom(start: AnimationProject) {
   const sockets = new Set<TestSocket>();
   const roles = new Map<string, RoomRole>();
   /** What the server does; tests lose, refuse or hold answers with it, or let it remember fewer operations. */
-  const server = { isReachable: true, losesAnswers: false, remembers: rememberedOperations };
+  const server = { isReachable: true, losesAnswers: false, isFull: false, remembers: rememberedOperations };
 
   const roomOf = (userId: string): CollaborationRoom => ({
     id: 'room',
@@ -79,6 +79,10 @@ export function createTestRoom(start: AnimationProject) {
     socket: TestSocket,
     { operation, lostIds }: { operation: CollaborationOperation; lostIds?: readonly string[] },
   ): void {
+    if (server.isFull) {
+      tell(socket, { type: 'error', message: 'Нет места', status: 507 });
+      return;
+    }
     const known = receipts.find((each) => each.operation.id === operation.id);
     if (known) {
       tell(socket, { type: 'operation', ...known });
@@ -135,7 +139,8 @@ export function createTestRoom(start: AnimationProject) {
           onmessage: null,
           onclose: null,
           send: (text) => hear(opened, String(text)),
-          close: (code) => hang(opened, code),
+          // A dead line doesn't even answer that.
+          close: (code) => server.losesAnswers || hang(opened, code),
         };
         socket = opened;
         sockets.add(opened);
