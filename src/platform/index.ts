@@ -46,6 +46,7 @@ export {
 } from './cloud/uploadRefusals';
 export { withTimeLimit } from './cloud/withTimeLimit';
 export { defaultColor, normalizeHexColor } from './colors/normalizeHexColor';
+export { copyText } from './copyText';
 export { deployment } from './deployment';
 export { connectDatabase } from './device/connectDatabase';
 export { createLastInStep } from './device/createLastInStep';
@@ -102,6 +103,7 @@ export {
   nativeSignInMethod,
   preferencesHost,
 } from './host/hostCapabilities';
+export { isWithinOtherApp } from './host/isWithinOtherApp';
 export { openExternalUrl } from './host/openExternalUrl';
 export { saveBlob } from './host/saveBlob';
 export { saveJson } from './host/saveJson';

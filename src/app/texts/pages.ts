@@ -85,6 +85,11 @@ export default {
     en: 'This browser deletes your works if you don’t open the studio for a week. Sign in or save a copy.',
     uk: 'Цей браузер видаляє ваші роботи, якщо тиждень не відкривати студію. Увійдіть в акаунт або збережіть копію.',
   },
+  'Студия открыта внутри другого приложения: работы останутся только в нём, а файлы могут не сохраниться. Откройте её в обычном браузере. С аккаунтом ваши работы будут и там.':
+    {
+      en: 'The studio is open within another app: your works stay only there, and files may not be saved. Open it in your browser. With an account, your works are there, too.',
+      uk: 'Студію відкрито всередині іншого застосунку: роботи залишаться лише в ньому, а файли можуть не зберегтися. Відкрийте її у звичайному браузері. З акаунтом ваші роботи будуть і там.',
+    },
   'Сохранить копию': { en: 'Save a copy', uk: 'Зберегти копію' },
   'Перенести в аккаунт': { en: 'Move to my account', uk: 'Перенести в акаунт' },
   'Какие работы ваши?': { en: 'Which works are yours?', uk: 'Які роботи ваші?' },

@@ -1,4 +1,5 @@
 import { hostPreferences, isNativeShell } from '../host/HostShell';
+import { isOnHomeScreen } from '../host/isOnHomeScreen';
 import { losesLateRequests } from './losesLateRequests';
 
 /**
@@ -20,8 +21,4 @@ export async function forgetsWorks(): Promise<boolean> {
   if (globalThis.navigator?.vendor) keepStorage();
   if (!losesLateRequests() || isNativeShell() || hostPreferences() || isOnHomeScreen()) return false;
   return !(await asking);
-}
-
-function isOnHomeScreen(): boolean {
-  return matchMedia('(display-mode: standalone)').matches || Reflect.get(navigator, 'standalone') === true;
 }

@@ -2,8 +2,12 @@ import { bytesToBase64 } from '#basics';
 import { callNativeBridge } from './callNativeBridge';
 import { bridgeNotReady } from './configureBridgeBackend';
 import { hostBridge, isNativeShell } from './HostShell';
+import { isWithinOtherApp } from './isWithinOtherApp';
 
-/** Saves a file through the host shell, or as a download of the browser, which doesn't tell how that ends. `signal` ends the wait for the shell. */
+/**
+ * Saves a file through the host shell, or as a download of the browser, which doesn't tell how that ends. Fails where it most likely saves nothing.
+ * `signal` ends the wait for the shell.
+ */
 export async function saveBlob(blob: Blob, fileName: string, signal?: AbortSignal): Promise<'saved' | 'download'> {
   if (hostBridge()) {
     const base64 = bytesToBase64(new Uint8Array(await blob.arrayBuffer()));
@@ -15,8 +19,12 @@ export async function saveBlob(blob: Blob, fileName: string, signal?: AbortSigna
   if (isNativeShell()) throw bridgeNotReady();
   await untilNextDownload();
   download(blob, fileName);
+  if (isWithinOtherApp()) throw new Error(unlikelySaved);
   return 'download';
 }
+
+const unlikelySaved =
+  'Студия открыта внутри другого приложения, и файл мог не сохраниться. Откройте её в обычном браузере. С аккаунтом ваши работы будут и там.';
 
 /** Chromium takes ten files a second from a page, and drops all others without a word. */
 const downloadPauseMs = 150;

@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { createProject } from '#animation/document';
@@ -48,6 +48,25 @@ test('whoever lets an editor only look on hears first that links for editors wil
   expect(asked.join()).not.toContain('PUT');
   await page.getByRole('button', { name: 'Подтвердить' }).click();
   await expect.poll(() => asked).toContain('PUT /members/boris {"role":"viewer"}');
+});
+
+test('a link is copied also where the browser refuses its clipboard to pages', async () => {
+  const members = [{ user: anna, role: 'owner' }];
+  const invite = { id: 'link', role: 'editor', revoked: false, expiresAt: '2099-01-01T00:00:00Z' };
+  const { panel, end } = openTestPanel(createProject('Титры'), {
+    'GET /members': { members, archived: false },
+    'GET /invites': { invites: [invite] },
+    'POST /invites': { ...invite, token: 'a'.repeat(43) },
+  });
+  panel.open('people');
+  onTestFinished(end);
+  await showPeople(panel);
+  await page.getByRole('button', { name: 'Создать ссылку' }).click();
+  vi.spyOn(navigator.clipboard, 'writeText').mockRejectedValue(new DOMException('Denied', 'NotAllowedError'));
+  const copied = vi.fn();
+  addEventListener('copy', ({ target }) => copied((target as HTMLTextAreaElement).value), { once: true });
+  await page.getByRole('button', { name: 'Скопировать ссылку' }).click();
+  await expect.poll(() => copied.mock.calls).toEqual([[expect.stringContaining(`#vux-collab=${'a'.repeat(43)}`)]]);
 });
 
 test('a member whose composition is gone still has a time, in the frames of the one that is open', async () => {

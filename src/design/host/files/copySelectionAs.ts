@@ -1,4 +1,5 @@
 import type { Editor } from '#design/editor';
+import { copyText } from '#platform';
 import { collectAnimationRoots } from '../animate/collectAnimationRoots';
 import { pngOf } from './exportDesign';
 
@@ -16,5 +17,5 @@ export async function copySelectionAs(editor: Editor, format: CopyFormat): Promi
   }
   const text = ids.length ? editor[format === 'SVG' ? 'copySelectionAsSVG' : 'copySelectionAsJSX'](ids) : null;
   if (!text) throw new Error('В выбранных объектах нет видимого содержимого.');
-  await navigator.clipboard.writeText(text);
+  await copyText(text);
 }

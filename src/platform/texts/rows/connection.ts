@@ -22,6 +22,11 @@ export default {
     en: 'Saving was canceled. The file wasn’t saved.',
     uk: 'Збереження скасовано. Файл не збережено.',
   },
+  'Студия открыта внутри другого приложения, и файл мог не сохраниться. Откройте её в обычном браузере. С аккаунтом ваши работы будут и там.':
+    {
+      en: 'The studio is open within another app, and the file may not have been saved. Open it in your browser. With an account, your works are there, too.',
+      uk: 'Студію відкрито всередині іншого застосунку, і файл міг не зберегтися. Відкрийте її у звичайному браузері. З акаунтом ваші роботи будуть і там.',
+    },
   'Не удалось выполнить действие на устройстве.': {
     en: 'The device couldn’t do this.',
     uk: 'Не вдалося виконати дію на пристрої.',

@@ -1,0 +1,11 @@
+import { isNativeShell } from './HostShell';
+import { isOnHomeScreen } from './isOnHomeScreen';
+
+/** Whether a messenger or the like shows the page itself. Such browsers save no files, and what guests make is nowhere else. */
+export function isWithinOtherApp(): boolean {
+  const { userAgent = '' } = globalThis.navigator ?? {};
+  return webViews.test(userAgent) && !isNativeShell() && !isOnHomeScreen();
+}
+
+/** Apps that name themselves, all others of Android, and those of iPhones, which leave out Safari's name. */
+const webViews = /Telegram|Instagram|FBA[NV]|\bLine\/|; wv\)|\((iPhone|iPad)(?!.*Safari\/)/;
