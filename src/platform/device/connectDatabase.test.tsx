@@ -12,6 +12,12 @@ const stores: ['notes'] = ['notes'];
 const openPage = () =>
   connectDatabase<NoteSchema>('test-left-page', 1, (database) => void database.createObjectStore('notes'));
 
+test('whose browser has no databases reads what to allow', async () => {
+  vi.stubGlobal('indexedDB', undefined);
+  const saving = inTransaction(openPage(), stores, 'readwrite', { failed: 'Not saved.' }, async () => {});
+  await expect(saving).rejects.toThrow('Браузер не разрешает этому сайту хранить данные.');
+});
+
 test('where browsers put a page aside in the midst of a save, others needn’t wait for it, and it is saved once the user comes back', async () => {
   const vendor = vi.spyOn(navigator, 'vendor', 'get').mockReturnValue('Apple Computer, Inc.');
   const page = openPage();

@@ -15,6 +15,7 @@ export function connectDatabase<Schema extends DBSchema>(
   }
 
   function connect(): Promise<IDBPDatabase<Schema>> {
+    if (!globalThis.indexedDB) return Promise.reject(new Error(deviceIsClosed));
     const opening = openDB<Schema>(name, version, {
       upgrade,
       // Another window needs the database for itself, to renew or to delete it.
@@ -46,6 +47,10 @@ export function connectDatabase<Schema extends DBSchema>(
     return connection;
   };
 }
+
+/** What people read whose browser refuses its databases, or has none at all by somebody's rules. */
+export const deviceIsClosed =
+  'Браузер не разрешает этому сайту хранить данные. Разрешите это в его настройках, иначе работа не сохранится.';
 
 /** Whether a transaction ended because the user left the page. */
 export function isBrokenOff(transaction: IDBTransaction): boolean {

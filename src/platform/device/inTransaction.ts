@@ -1,5 +1,5 @@
 import { type DBSchema, type IDBPDatabase, type IDBPTransaction, type StoreNames, unwrap } from 'idb';
-import { isBrokenOff } from './connectDatabase';
+import { deviceIsClosed, isBrokenOff } from './connectDatabase';
 
 /** What people read about a failure, for which the browser only has words of its own. */
 export interface StoreFailureTexts {
@@ -53,7 +53,5 @@ export function isDeviceFull(failure: unknown): boolean {
 }
 
 const pageIsOld = 'В другом окне открыта новая версия студии. Загрузите эту страницу заново.';
-const deviceIsClosed =
-  'Браузер не разрешает этому сайту хранить данные. Разрешите это в его настройках, иначе работа не сохранится.';
 
 const deviceIsFull = 'На устройстве закончилось место. Освободите его и сохраните проект ещё раз.';

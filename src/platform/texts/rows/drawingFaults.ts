@@ -1,7 +1,16 @@
 import type { AreaTexts } from '../AreaTexts';
 
-/** Why the paths, gradients and preserved SVG artwork of a project are refused. */
+/** Lockdown modes and the rules of some companies take it away. Browsers say so in words of their own. */
+const noWebAssembly = {
+  ru: 'Браузер не выполняет WebAssembly, без которого студия не рисует. Отключите для этого сайта режим блокировки или усиленную защиту.',
+  en: 'The browser doesn’t run WebAssembly, without which the studio can’t draw. Turn off lockdown mode or enhanced security for this site.',
+  uk: 'Браузер не виконує WebAssembly, без якого студія не малює. Вимкніть для цього сайту режим блокування або посилений захист.',
+};
+
+/** Why the paths, gradients and preserved SVG artwork of a project are refused, and why nothing can be drawn. */
 export default {
+  'WebAssembly is not defined': noWebAssembly,
+  "Can't find variable: WebAssembly": noWebAssembly,
   'Рисунок такой сложный, что надолго остановил бы страницу.': {
     en: 'The drawing is so complex that it would hold up the page for long.',
     uk: 'Малюнок такий складний, що надовго зупинив би сторінку.',
