@@ -30,3 +30,16 @@ test.each<[string, Error, number, number, unknown?]>([
   if (lines)
     expect(tell.mock.calls[0]).toEqual([expect.stringMatching(/^20\S+ GET \/api\/things failed:$/), told ?? failure]);
 });
+
+test.each([
+  ['/),', 'text/html,*/*', '/'],
+  ['/%23vux-collab=abc', 'text/html,*/*', '/#vux-collab=abc'],
+  ['/', 'text/html,*/*', undefined],
+  ['/api/unknown', 'text/html,*/*', undefined],
+  ['/assets/gone.js', '*/*', undefined],
+])('who comes to %s for “%s” is led to %s', async (url, accept, location) => {
+  const server = Fastify();
+  answerErrors(server);
+  const { statusCode, headers } = await server.inject({ url, headers: { accept } });
+  expect([statusCode, headers.location]).toEqual([location ? 302 : 404, location]);
+});

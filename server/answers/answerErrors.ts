@@ -7,8 +7,18 @@ import { Refusal } from './Refusal';
 export function answerErrors(server: FastifyInstance): void {
   server.setErrorHandler(answerFailure);
 
-  // The studio recognises a server that is too old for it by this very text.
-  server.setNotFoundHandler((_, reply) => reply.status(404).send({ error: 'API endpoint not found' }));
+  server.setNotFoundHandler(({ method, url, headers }, reply) => {
+    const isPage = method === 'GET' && headers.accept?.includes('text/html') && !url.startsWith('/api/');
+    if (isPage && url !== '/') return reply.redirect(studioAddress(url));
+    // The studio recognises a server that is too old for it by this very text.
+    return reply.status(404).send({ error: 'API endpoint not found' });
+  });
+}
+
+/** Where somebody wanted to go whose chat took a bracket or a comma behind the address for a part of it, or wrote %23 for its "#". */
+function studioAddress(url: string): string {
+  const [, fragment] = /%23(.*)/.exec(url) ?? [];
+  return fragment ? `/#${fragment}` : '/';
 }
 
 /** Answers with a status and {error: text}, the text being what the user reads, with a `code` where the studio acts on it. */

@@ -24,7 +24,7 @@ export function createPluginLinks(studio: Studio): (id: string, origin: string) 
       pluginRequest: { id, request: (pluginRequest?.request ?? 0) + 1 },
     }));
     await pages.showPage('community');
-    if (surroundings.fragment() === `#vux-plugin=${id}`) surroundings.removeFragment();
+    if (surroundings.fragment().startsWith(`#vux-plugin=${id}`)) surroundings.removeFragment();
   }
 
   return (id, origin) => {

@@ -4,14 +4,17 @@ import { reviewFigmaTransfer } from '../imports/createFigmaImports';
 import type { Studio } from '../Studio';
 import { createPluginLinks } from './createPluginLinks';
 
-/** Opens what the address's fragment names, now and whenever it changes. The result ends that. */
+/**
+ * Opens what the address's fragment names, now and whenever it changes. The result ends that. Chats take a bracket or a comma behind a link for a part
+ * of it.
+ */
 export function followLinks(studio: Studio): () => void {
   const { host, surroundings, pluginLinkOrigin } = studio.services;
   const openPluginLink = createPluginLinks(studio);
   const openFragment = () => {
     openInvitation(studio);
     openFigmaTransfer(studio);
-    const pluginId = /^#vux-plugin=([\w.-]+)$/.exec(surroundings.fragment())?.[1];
+    const pluginId = /^#vux-plugin=([\w.-]*[\w-])[.,;:!?)]*$/.exec(surroundings.fragment())?.[1];
     if (pluginId) openPluginLink(pluginId, pluginLinkOrigin);
   };
   openFragment();
@@ -29,8 +32,9 @@ export function followLinks(studio: Studio): () => void {
 /** An invitation to a shared project. */
 function openInvitation({ pages, services }: Studio): void {
   const { surroundings } = services;
-  const invitation = new URLSearchParams(surroundings.fragment().slice(1)).get('vux-collab') ?? '';
-  if (!/^[\w-]{43}$/.test(invitation)) return;
+  const parameter = new URLSearchParams(surroundings.fragment().slice(1)).get('vux-collab') ?? '';
+  const [, invitation] = /^([\w-]{43})[^\w-]*$/.exec(parameter) ?? [];
+  if (!invitation) return;
   surroundings.removeFragment();
   pages.openOverlay('roomLibrary', { invitation });
 }

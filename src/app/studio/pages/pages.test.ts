@@ -122,6 +122,7 @@ const token = `${'aB3_-'.repeat(8)}xyz`;
 
 test.each([
   [`#vux-collab=${token}`, { roomLibrary: { invitation: token } }, ''],
+  [`#vux-collab=${token}),`, { roomLibrary: { invitation: token } }, ''],
   [`#vux-collab=${token.slice(1)}`, {}, `#vux-collab=${token.slice(1)}`],
 ])('the address %s opens its invitation only when it is whole', (fragment, overlays, left) => {
   const { studio, page } = createTestStudio(null, { rooms: { collaborationScreens: async () => ({}) as never } });
@@ -131,25 +132,28 @@ test.each([
   expect(page.fragment).toBe(left);
 });
 
-test('plugin links open one after another, and only for their own server', async () => {
-  const plugins = async () => ({ isPluginPublicationId: () => true });
-  const links = 'https://links.test';
-  const { studio, server, page, events } = createTestStudio(null, { rooms: { plugins }, pluginLinkOrigin: links });
-  page.fragment = '#vux-plugin=first';
-  const end = studio.start();
-  await vi.waitFor(() => expect(studio.state.notice).toContain('Подключите сервер'));
-  expect(page.fragment).toBe('#vux-plugin=first');
-  server.origin = links;
-  await studio.account.refreshAccount();
-  events.dispatchEvent(new Event('hashchange'));
-  events.dispatchEvent(new CustomEvent('brindlarc-open-plugin', { detail: { id: 'second', origin: links } }));
-  events.dispatchEvent(
-    new CustomEvent('brindlarc-open-plugin', { detail: { id: 'third', origin: 'https://else.test' } }),
-  );
-  await vi.waitFor(() => expect(studio.state.pluginRequest).toEqual({ id: 'second', request: 2 }));
-  expect(studio.state).toMatchObject({ page: 'community', communitySection: 'plugins' });
-  expect(page.fragment).toBe('');
-  await studio.pages.showPage('home');
-  expect(studio.state.pluginRequest).toBeNull();
-  end();
-});
+test.each(['', ').'])(
+  'plugin links open one after another, and only for their own server, with “%s” behind them',
+  async (behind) => {
+    const plugins = async () => ({ isPluginPublicationId: () => true });
+    const links = 'https://links.test';
+    const { studio, server, page, events } = createTestStudio(null, { rooms: { plugins }, pluginLinkOrigin: links });
+    page.fragment = `#vux-plugin=first${behind}`;
+    const end = studio.start();
+    await vi.waitFor(() => expect(studio.state.notice).toContain('Подключите сервер'));
+    expect(page.fragment).toBe(`#vux-plugin=first${behind}`);
+    server.origin = links;
+    await studio.account.refreshAccount();
+    events.dispatchEvent(new Event('hashchange'));
+    events.dispatchEvent(new CustomEvent('brindlarc-open-plugin', { detail: { id: 'second', origin: links } }));
+    events.dispatchEvent(
+      new CustomEvent('brindlarc-open-plugin', { detail: { id: 'third', origin: 'https://else.test' } }),
+    );
+    await vi.waitFor(() => expect(studio.state.pluginRequest).toEqual({ id: 'second', request: 2 }));
+    expect(studio.state).toMatchObject({ page: 'community', communitySection: 'plugins' });
+    expect(page.fragment).toBe('');
+    await studio.pages.showPage('home');
+    expect(studio.state.pluginRequest).toBeNull();
+    end();
+  },
+);

@@ -74,6 +74,7 @@ const token = 'aZ_-'.repeat(11).slice(0, 43);
 test.each([
   ['a code', token],
   ['a link', ` http://192.168.0.2:4600/#vux-collab=${token} `],
+  ['a link in brackets', `http://192.168.0.2:4600/#vux-collab=${token}),`],
 ])('%s leads into the project', async (_, invitation) => {
   const { library, opened, sent } = open({ 'GET projects': { projects: [] }, 'POST join': { room } });
   await library.run({ type: 'library.join', invitation });

@@ -69,8 +69,9 @@ export function createPanelLists({ session, services, store, ask }: PanelParts) 
       const { invites } = await ask('GET /invites');
       const urls = new Map(store.getState().invites.map(({ id, url }) => [id, url]));
       return {
+        // The server leaves out those that are over by its clock. This device's may be wrong.
         invites: invites
-          .filter(({ revoked, expiresAt }) => !revoked && Date.parse(expiresAt) > Date.now())
+          .filter(({ revoked }) => !revoked)
           .map((invite) => {
             const url = urls.get(invite.id);
             return url ? { ...invite, url } : invite;

@@ -137,15 +137,14 @@ test('whoever isn’t let in any more leaves without the server, and the device 
   expect(closed).toEqual(['closed', 'forgotten']);
 });
 
-test('an invitation keeps the link that only this panel knows', async () => {
+test('an invitation keeps the link that only this panel knows, and shows also by a clock that is ahead of the server’s', async () => {
   const token = 'a'.repeat(43);
-  const invite = { id: 'i', role: 'editor', expiresAt: new Date(Date.now() + 1e6).toISOString(), revoked: false };
+  const invite = { id: 'i', role: 'editor', expiresAt: new Date(0).toISOString(), revoked: false };
   const { panel, clock, known, asked } = openTestPanel(project, { 'POST /invites': { ...invite, token } });
   panel.open('people');
   await settled(asked, 'GET /invites');
   await panel.run({ type: 'invite.create', role: 'editor' });
-  const late = { ...invite, id: 'late', expiresAt: new Date(0).toISOString() };
-  known['GET /invites'] = { invites: [invite, { ...invite, id: 'other' }, late] };
+  known['GET /invites'] = { invites: [invite, { ...invite, id: 'other' }, { ...invite, id: 'over', revoked: true }] };
   asked.length = 0;
   clock.pass(450);
   await settled(asked, 'GET /invites');
