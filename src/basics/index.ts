@@ -6,6 +6,8 @@ export { joinBytes } from './bytes/joinBytes';
 export { applyOpacityToColor } from './colors/applyOpacityToColor';
 export { colorToHex, hexByte } from './colors/colorToHex';
 export { type Rgba, readColor } from './colors/readColor';
+export { hidesKeyups } from './keys/hidesKeyups';
+export { isApplePlatform } from './keys/isApplePlatform';
 export { isForInputMethod } from './keys/isForInputMethod';
 export { keyName } from './keys/keyName';
 export {
@@ -43,6 +45,7 @@ export { checkCanvasReading, findCanvasRefusal } from './pictures/checkCanvasRea
 export { findPngNotes, withPngNotes } from './pictures/pngNotes';
 export { findImageHeader, type ImageHeader, invalidPicture, readImageHeader } from './pictures/readImageHeader';
 export { withoutPictureNotes } from './pictures/withoutPictureNotes';
+export { writeCanvas } from './pictures/writeCanvas';
 export { cutName } from './text/cutName';
 export { hashText } from './text/hashText';
 export { isLargerThan } from './text/isLargerThan';

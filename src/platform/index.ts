@@ -64,6 +64,7 @@ export { saveLeftWork } from './device/saveLeftWork';
 export { fillSpaceReserve, lookForRoom, offerRoom, withRoom, withRoomOfOthers } from './device/spaceReserve';
 export { readStoredText } from './device/storedText';
 export { failureMessage, isAbort } from './failureMessage';
+export { copiedFiles } from './files/copiedFiles';
 export { type FileKind, fileKindByName } from './files/fileKinds';
 export { fileBaseName, fileTitle, isFigFile } from './files/fileNames';
 export { designsAmong, isDesignFile } from './files/isDesignFile';
@@ -110,6 +111,7 @@ export { saveJson } from './host/saveJson';
 export { isHeldDelete } from './isHeldDelete';
 export { isNoControl } from './isNoControl';
 export { isTextEntryTarget } from './isTextEntryTarget';
+export { keepFromHistory } from './keepFromHistory';
 export { rubberBand } from './navigation/rubberBand';
 export { newestFirst } from './newestFirst';
 export { packText } from './packText';
@@ -145,12 +147,11 @@ export { detailOf, fire, listen } from './windowEvents';
 
 // Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.
 
-export { keyName } from '#basics';
+export { isApplePlatform, keyName } from '#basics';
 export { storedDeviceToken } from './cloud/analyticsConsent';
 export { nativeResultError } from './host/callNativeBridge';
 export type { NativeResult } from './host/HostShell';
 export { hasFeedNavigation } from './host/hostCapabilities';
-export { isApplePlatform } from './palette/isApplePlatform';
 export { shortcutKeyLabels } from './palette/shortcutLabels';
 export { isRedoKey } from './palette/shortcuts';
 export { fillPlaceholders } from './texts/translate';

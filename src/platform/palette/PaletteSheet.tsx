@@ -2,7 +2,7 @@ import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGl
 import { XIcon } from '@phosphor-icons/react/dist/csr/X';
 import { useEffect, useId, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
-import { isForInputMethod, keyName, searchForm } from '#basics';
+import { isApplePlatform, isForInputMethod, keyName, searchForm } from '#basics';
 import { closeBeside } from '../pieces/closeBeside';
 import { IconButton } from '../pieces/IconButton';
 import { Tabs } from '../pieces/Tabs';
@@ -10,7 +10,6 @@ import { useModalSurface } from '../pieces/useModalSurface';
 import { useSoftLeave } from '../pieces/useSoftLeave';
 import { translate } from '../texts/translate';
 import { filterCommands } from './filterCommands';
-import { isApplePlatform } from './isApplePlatform';
 import type { PaletteCommand, PaletteMode } from './PaletteCommand';
 import { optionId, PaletteList } from './PaletteList';
 import styles from './PaletteSheet.module.css';

@@ -1,12 +1,13 @@
+import { isApplePlatform } from '#basics';
 import { translate } from '../texts/translate';
-import { isApplePlatform } from './isApplePlatform';
+import { appleShortcuts } from './appleShortcuts';
 
 /**
  * What stands on the keys of a shortcut such as "Mod+Shift+Z", one label for each key.
- * Apple's modifiers come in their own order; elsewhere they stay as written.
+ * Apple's modifiers come in their own order, and some shortcuts are others there; elsewhere all stays as written.
  */
 export function shortcutKeyLabels(shortcut: string, isApple = isApplePlatform()): string[] {
-  const keys = shortcut
+  const keys = ((isApple && appleShortcuts[shortcut]) || shortcut)
     .split('+')
     .map((key) => key.trim())
     .filter(Boolean);

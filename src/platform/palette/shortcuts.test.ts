@@ -1,7 +1,17 @@
-import { expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { keyName } from '#basics';
+import { openOnMac } from '../testing/openOnMac';
 import { formatShortcut, labelWithShortcut } from './shortcutLabels';
-import { isCommandPaletteKey, isRedoKey, isShortcutHelpKey, isUndoKey, type KeyPress } from './shortcuts';
+import {
+  isCommandPaletteKey,
+  isRedoKey,
+  isShortcutHelpKey,
+  isUndoKey,
+  type KeyPress,
+  pressedShortcut,
+} from './shortcuts';
+
+afterEach(() => vi.unstubAllGlobals());
 
 function press(keys: string, code: string, key = ''): KeyPress {
   const isHeld = (name: string) => keys.includes(name);
@@ -55,9 +65,18 @@ test.each([
   ['Alt+ArrowLeft', '⌥←', 'Alt+←'],
   ['Mod+Plus', '⌘+', 'Ctrl++'],
   ['Delete', '⌦', 'Del'],
+  ['Mod+Shift+]', '⌥⌘]', 'Ctrl+Shift+]'],
 ])('%s reads %s or %s', (shortcut, apple, standard) => {
   expect(formatShortcut(shortcut, true)).toBe(apple);
   expect(formatShortcut(shortcut, false)).toBe(standard);
+});
+
+test('what a Mac’s browser keeps for its tabs is also pressed as it is shown there, and nowhere else', () => {
+  const pressed = () =>
+    [press('Meta Alt', 'BracketRight', '‘'), press('Meta Shift', 'BracketRight', '}')].map(pressedShortcut);
+  expect(pressed()).toEqual(['mod+alt+]', 'mod+shift+]']);
+  openOnMac();
+  expect(pressed()).toEqual(['mod+shift+]', 'mod+shift+]']);
 });
 
 test('a label names its shortcut, if it has one', () => {

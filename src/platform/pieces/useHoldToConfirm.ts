@@ -7,7 +7,7 @@ import {
   useRef,
   useState,
 } from 'react';
-import { clamp } from '#basics';
+import { clamp, hidesKeyups } from '#basics';
 import { useReducedMotion } from '../springs/reducedMotion';
 import { useSpring } from '../springs/useSpring';
 
@@ -168,6 +168,8 @@ export function useHoldToConfirm({ disabled = false, confirmed, onConfirm }: Hol
     onPointerCancel: (event: PointerEvent) => isHeldBy(event.pointerId) && cancel(),
     onLostPointerCapture: (event: PointerEvent) => isHeldBy(event.pointerId) && cancel(),
     onKeyDown(event: KeyboardEvent) {
+      // The key that holds it could be let go without a word.
+      if (hidesKeyups(event) && isHeldBy(undefined)) cancel();
       if (!isPressKey(event)) return;
       event.preventDefault();
       if (!event.repeat) begin();

@@ -14,4 +14,5 @@ export { createTestHistory } from './createTestHistory';
 export { leftWorkCases } from './leftWorkCases';
 export { markAsUpright } from './markAsUpright';
 export { notedPlace, notePlace, photoStart } from './notePlace';
+export { openOnMac } from './openOnMac';
 export { unlessRefused } from './unlessRefused';

@@ -1,5 +1,5 @@
 import { type AnimationProject, compositionAsProject, type Layer } from '#animation/document';
-import { sameJson } from '#basics';
+import { hidesKeyups, sameJson } from '#basics';
 import { listen } from '#platform';
 import { typedField } from '../document/interruptions/leaveField';
 import type { Editor } from '../Editor';
@@ -86,8 +86,8 @@ export function joinSession(editor: Editor, session: EditorSession): () => void 
     cancelEnding = editor.services.clock.after(0, endAction);
   };
   // A busy page comes to that only after the user's next act, which is a step of its own.
-  const endLastAction = () => {
-    if (cancelEnding) endAction();
+  const endLastAction = (event: Event & Partial<Pick<KeyboardEvent, 'metaKey' | 'key' | 'repeat'>>) => {
+    if (cancelEnding || (hidesKeyups(event) && !event.repeat)) endAction();
   };
 
   let shared = presenceOf(editor.state);
@@ -108,9 +108,9 @@ export function joinSession(editor: Editor, session: EditorSession): () => void 
       editor.services.events,
       {
         pointerdown: endLastAction,
-        keydown({ target }) {
-          endLastAction();
-          beginSessionAction(editor, target);
+        keydown(event) {
+          endLastAction(event);
+          beginSessionAction(editor, event.target);
         },
         // Text also comes without keys: dictated, or from a menu.
         beforeinput: endLastAction,

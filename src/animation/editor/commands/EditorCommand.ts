@@ -11,6 +11,8 @@ export interface EditorCommand {
   shortcut?: string;
   /** Other keys that do the same. */
   alsoOn?: readonly string[];
+  /** More of them on Apple's devices. */
+  alsoOnApple?: readonly string[];
   /** Signs that do the same wherever the keyboard has them, such as "Mod++". */
   alsoOnSign?: readonly string[];
   /** Its keys also work while something is in the user's hand, or even while a text is typed. */

@@ -1,3 +1,4 @@
+import { isApplePlatform } from '#basics';
 import { type KeyPress, type PaletteCommand, pressedShortcut, translate } from '#platform';
 import type { Editor } from '../Editor';
 import { commandGroups } from './commandGroups';
@@ -58,8 +59,10 @@ export function createCommands(editor: Editor) {
   };
 }
 
-function keysOf({ shortcut, alsoOn = [], alsoOnSign = [] }: EditorCommand): string[] {
-  const places = [shortcut ?? [], alsoOn].flat().map((keys) => keys.toLowerCase());
+function keysOf({ shortcut, alsoOn = [], alsoOnApple = [], alsoOnSign = [] }: EditorCommand): string[] {
+  const places = [shortcut ?? [], alsoOn, isApplePlatform() ? alsoOnApple : []]
+    .flat()
+    .map((keys) => keys.toLowerCase());
   // A sign is the last character, since "+" is one too.
   const signs = alsoOnSign.map((keys) => `${keys.slice(0, -1).toLowerCase()}sign ${keys.slice(-1)}`);
   return [...places, ...signs];

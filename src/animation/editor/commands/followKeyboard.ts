@@ -1,5 +1,5 @@
 import { keyName } from '#basics';
-import { isHeldDelete, listen } from '#platform';
+import { isHeldDelete, keepFromHistory, listen } from '#platform';
 import type { Editor } from '../Editor';
 import { pressKey, releaseKey } from './pressKey';
 
@@ -10,7 +10,10 @@ export function followKeyboard(editor: Editor): () => void {
   let isByPointer = false;
   const forgetSpace = () => void editor.view.releaseSpace();
   const stopKeys = listen(editor.services.events, {
-    keydown: (event) => pressKey(editor, event, event.target === clicked),
+    keydown(event) {
+      pressKey(editor, event, event.target === clicked);
+      keepFromHistory(event);
+    },
     keyup: (event) => releaseKey(editor, event),
     blur: forgetSpace,
     visibilitychange: forgetSpace,

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import type { KeyRef } from '#animation/document';
+import { openOnMac } from '#platform/testing';
 import type { AnimationEditorState } from '../AnimationEditorState';
 import type { Editor } from '../Editor';
 import { createTestEditor } from '../testing/createTestEditor';
@@ -134,6 +135,43 @@ test('what was clicked and holds no text leaves the shortcuts to the editor', as
   await userEvent.keyboard(' ');
   for (const control of document.querySelectorAll('input')) press('KeyZ', 'Ctrl', control);
   expect(calls).toEqual(['togglePlayback', 'undoEdit', 'undoEdit']);
+});
+
+test.each([
+  ['a Mac', ['stepFrames 1', 'stepFrames -10'], [false, false, false]],
+  ['any other device', [], [true, true, true]],
+])('on %s Command and an arrow step by frames, and nothing leaves the page, also from a text', (name, steps, left) => {
+  stop();
+  if (name === 'a Mac') openOnMac();
+  ({ editor, stop } = createTestEditor(keyedProject(), { events: window }));
+  editor.playback.stepFrames = (frames) => void calls.push(`stepFrames ${frames}`);
+  document.body.innerHTML = '<input>';
+  const [field] = document.body.children;
+  const hold = (code: string, target: Element, shiftKey = false) =>
+    target.dispatchEvent(
+      new KeyboardEvent('keydown', { code, key: code, metaKey: true, shiftKey, bubbles: true, cancelable: true }),
+    );
+  const answers = [
+    hold('ArrowRight', document.body),
+    hold('ArrowLeft', document.body, true),
+    hold('BracketLeft', field),
+  ];
+  expect([calls, answers, hold('ArrowLeft', field)]).toEqual([steps, left, true]);
+});
+
+test('on a Mac, which doesn’t tell that Space was let go under Command, letting go of that ends both', () => {
+  const holdsSpace = () => {
+    const isHeld = editor.view.beginViewGesture(new PointerEvent('pointerdown', { isPrimary: true, button: 0 }));
+    editor.view.endViewGesture();
+    return isHeld;
+  };
+  const liftCommand = () => window.dispatchEvent(new KeyboardEvent('keyup', { key: 'Meta' }));
+  press('Space');
+  liftCommand();
+  const elsewhere = holdsSpace();
+  openOnMac();
+  liftCommand();
+  expect([elsewhere, holdsSpace(), calls.includes('togglePlayback')]).toEqual([true, false, false]);
 });
 
 test('a tap of the space bar plays; held for moving the view it does not', () => {

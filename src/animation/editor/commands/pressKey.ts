@@ -1,4 +1,4 @@
-import { isForInputMethod, keyName } from '#basics';
+import { hidesKeyups, isForInputMethod, keyName } from '#basics';
 import { hasCommandModifier, isTextEntryTarget } from '#platform';
 import type { Editor } from '../Editor';
 import { pressDuringEdit, pressInField } from './pressDuringEdit';
@@ -61,6 +61,8 @@ export function releaseKey(
 ): void {
   // Firefox would open its menu, which moves the page under what is being dragged and takes the next key.
   if (event.key === 'Alt') event.preventDefault();
+  // Nobody knows when it was let go, so it was no tap.
+  if (hidesKeyups(event)) view.releaseSpace();
   if (keyName(event) !== 'space' || !view.releaseSpace()) return;
   // Some browsers press the focused button only now.
   event.preventDefault();

@@ -1,5 +1,5 @@
 import type { EasingName } from '#animation/document';
-import { translate } from '#platform';
+import { formatShortcut, translate } from '#platform';
 import { MenuAt, MenuItem } from '#platform/ui';
 import type { TimelineState } from '../panel/TimelineState';
 import { useOwner, useTimeline } from '../panel/useTimeline';
@@ -23,7 +23,7 @@ function OpenKeyMenu({ menu: { ref, ...place } }: { menu: NonNullable<TimelineSt
           key={easing}
           disabled={!owner.onEaseKeys}
           onClick={() => owner.onEaseKeys?.(targets, easing)}
-          {...(shortcut && { shortcut })}
+          {...(shortcut && { shortcut: formatShortcut(shortcut) })}
         >
           {translate(label)}
         </MenuItem>
@@ -52,6 +52,6 @@ function OpenKeyMenu({ menu: { ref, ...place } }: { menu: NonNullable<TimelineSt
 const easings: { label: string; easing: EasingName; shortcut?: string }[] = [
   { label: 'Линейный', easing: 'linear' },
   { label: 'Easy Ease', easing: 'ease-in-out', shortcut: 'F9' },
-  { label: 'Easy Ease In', easing: 'ease-in', shortcut: '⇧F9' },
+  { label: 'Easy Ease In', easing: 'ease-in', shortcut: 'Shift+F9' },
   { label: 'Easy Ease Out', easing: 'ease-out' },
 ];

@@ -1,4 +1,4 @@
-import { isForInputMethod } from '#basics';
+import { hidesKeyups, isForInputMethod } from '#basics';
 import type { Editor, EditorTool } from '#design/editor';
 import { getNodeSpace, rectCenter } from '#design/scene';
 import { isHeldDelete, isModalOpen, isNoControl, isTextEntryTarget, isUndoKey } from '#platform';
@@ -76,7 +76,7 @@ export function followCanvasKeys(
     // Firefox would open its menu, which moves the page and takes the next key.
     if (event.key === 'Alt' && isEnabled()) event.preventDefault();
     if (isModifier(event) && isEnabled() && !dragInHand()) holdKeys(event);
-    if (event.code !== 'Space') return;
+    if (event.code !== 'Space' && !hidesKeyups(event)) return;
     dragInHand()?.holdSpace?.(false);
     restoreTool();
   }

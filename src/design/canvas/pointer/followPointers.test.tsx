@@ -4,6 +4,7 @@ import { createTestRenderer } from '#design/editor/testing';
 import { SceneGraph } from '#design/scene';
 import { graphState, solid } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
+import { openOnMac } from '#platform/testing';
 import { followPointers } from './followPointers';
 
 await loadLayoutEngine();
@@ -227,6 +228,19 @@ test('with Space the view moves also when something beside the canvas had the fo
   pressSpace('keyup');
   expect(editor.state.activeTool).toBe('SELECT');
   heading.remove();
+  close();
+});
+
+test('on a Mac, which doesn’t tell that Space was let go under Command, letting go of that gives the tool back', () => {
+  const { editor, close } = open();
+  const liftCommand = () => {
+    window.dispatchEvent(new KeyboardEvent('keyup', { key: 'Meta' }));
+    return editor.state.activeTool;
+  };
+  document.body.dispatchEvent(new KeyboardEvent('keydown', { code: 'Space', key: ' ', bubbles: true }));
+  const elsewhere = liftCommand();
+  openOnMac();
+  expect([elsewhere, liftCommand()]).toEqual(['HAND', 'SELECT']);
   close();
 });
 

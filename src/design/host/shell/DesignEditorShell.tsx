@@ -2,7 +2,7 @@ import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHor
 import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
 import { type DragEvent, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
-import { listen, translate } from '#platform';
+import { keepFromHistory, listen, translate } from '#platform';
 import {
   Button,
   CommandPalette,
@@ -58,6 +58,7 @@ export function DesignEditorShell(host: DesignShellHost) {
       const isTab = event.key === 'Tab';
       isWalking ||= isTab && !(event.target instanceof HTMLCanvasElement);
       if (!isTab || !isWalking) pressDesignKey(shell, event, !isWalking);
+      keepFromHistory(event);
     };
     const point = () => {
       isWalking = false;

@@ -1,4 +1,4 @@
-import { keyName } from '#basics';
+import { isApplePlatform, keyName } from '#basics';
 import { getParagraph, paragraphIndexAt } from '#design/scene';
 import type { KeyPress } from '#platform';
 import type { TextEditing } from './createTextEditing';
@@ -25,9 +25,19 @@ const move =
     host.textSelectionChanged();
   };
 
+/** On a Mac, this key means something else together with that one. */
+const onApple =
+  (held: 'metaKey' | 'ctrlKey', there: TextAction, elsewhere?: TextAction): TextAction =>
+  (editing, event) => {
+    const action = event[held] && isApplePlatform() ? there : elsewhere;
+    return action ? action(editing, event) : false;
+  };
+
 /** Arrows go left and right; all other keys follow the order of reading. */
 const toLineStart = (editor: TextEditor, extend: boolean) => editor.moveToLineEdge('start', extend);
 const toLineEnd = (editor: TextEditor, extend: boolean) => editor.moveToLineEdge('end', extend);
+const toTextStart = (editor: TextEditor, extend: boolean) => editor.moveToTextStart(extend);
+const toTextEnd = (editor: TextEditor, extend: boolean) => editor.moveToTextEnd(extend);
 
 const remove =
   (forward: boolean): TextAction =>
@@ -82,14 +92,27 @@ const actions: Readonly<Record<string, TextAction | undefined>> = {
     (editor, extend) => editor.moveWordRight(extend),
     (editor, extend) => editor.moveToLineEnd(extend),
   ),
-  arrowup: move((editor, extend) => editor.moveUp(extend)),
-  arrowdown: move((editor, extend) => editor.moveDown(extend)),
-  home: move(toLineStart, toLineStart, (editor, extend) => editor.moveToTextStart(extend)),
-  end: move(toLineEnd, toLineEnd, (editor, extend) => editor.moveToTextEnd(extend)),
-  a: command(({ textEditor, host }) => {
-    textEditor.selectAll();
-    host.textSelectionChanged();
-  }),
+  arrowup: onApple(
+    'metaKey',
+    move(toTextStart),
+    move((editor, extend) => editor.moveUp(extend)),
+  ),
+  arrowdown: onApple(
+    'metaKey',
+    move(toTextEnd),
+    move((editor, extend) => editor.moveDown(extend)),
+  ),
+  home: move(toLineStart, toLineStart, toTextStart),
+  end: move(toLineEnd, toLineEnd, toTextEnd),
+  a: onApple(
+    'ctrlKey',
+    move(toLineStart),
+    command(({ textEditor, host }) => {
+      textEditor.selectAll();
+      host.textSelectionChanged();
+    }),
+  ),
+  e: onApple('ctrlKey', move(toLineEnd)),
   c: command(({ copy }) => void copy()),
   x: command(({ cut }) => void cut()),
   b: styled(({ styling }, node) => styling.toggleBold(node)),

@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import type { DesignNode } from '#design/scene';
 import type { KeyPress } from '#platform';
 import { loadDrawingLibrary } from '#platform/drawing';
+import { openOnMac } from '#platform/testing';
 import { fontManager, installTextMeasurer, loadLayoutEngine, TextPreparation } from '..';
 import { createTypingHost, loadTestFonts } from '../testing';
 import { createTextEditing } from './createTextEditing';
@@ -83,6 +84,25 @@ test('the arrow down reaches the last line of a list from right to left', () => 
   textEditor.select(0);
   for (let k = 0; k < 8; k++) press('ArrowDown');
   expect(textEditor.text.slice(textEditor.caretIndex ?? 0)).not.toContain(' ');
+});
+
+test.each<[string, string, Partial<KeyPress>, onMac: [number, number], elsewhere: [number, number]]>([
+  ['Command and the arrow up', 'ArrowUp', { metaKey: true }, [0, 0], [2, 2]],
+  ['Command and the arrow down', 'ArrowDown', { metaKey: true }, [13, 13], [10, 10]],
+  ['Control and A', 'KeyA', { ctrlKey: true }, [4, 4], [0, 13]],
+  ['Control and E', 'KeyE', { ctrlKey: true }, [7, 7], [6, 6]],
+  ['Command and A', 'KeyA', { metaKey: true }, [0, 13], [0, 13]],
+])('%s in a text, on a Mac and elsewhere', (_, code, held, ...expected) => {
+  const reached = () => {
+    const { press, textEditor, caret } = edit({ text: 'ooo\nooo\nooooo' });
+    textEditor.select(6);
+    press(code, held);
+    return textEditor.getSelectionRange() ?? [caret(), caret()];
+  };
+  const elsewhere = reached();
+  openOnMac();
+  onTestFinished(() => void vi.unstubAllGlobals());
+  expect([reached(), elsewhere]).toEqual(expected);
 });
 
 test('each stretch of typing between two styles is a step, and undo works while typing goes on', () => {

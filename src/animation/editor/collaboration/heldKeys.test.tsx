@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest';
+import { openOnMac } from '#platform/testing';
+import { changeLayer } from '../document/Edit';
+import { createTestEditor } from '../testing/createTestEditor';
+import { keyedProject } from '../testing/keyedProject';
+import { createTestSession } from './testing/createTestSession';
+
+test.each([
+  ['a Mac, which tells of none that it was let go', 2],
+  ['any other device, where they are held until then', 1],
+])('keys that are pressed one after the other under Command on %s: %i steps', (name, steps) => {
+  if (name.startsWith('a Mac')) openOnMac();
+  const { session, undoSteps } = createTestSession(keyedProject());
+  const { editor, clock, stop } = createTestEditor(keyedProject(), { session, events: window });
+  const press = (type: string, key: string, more?: KeyboardEventInit) =>
+    window.dispatchEvent(new KeyboardEvent(type, { key, ...more }));
+  press('keydown', 'Meta', { metaKey: true });
+  for (const repeat of [false, true, false]) {
+    press('keydown', 'q', { metaKey: true, repeat });
+    editor.document.edit({ label: 'Сдвиг', change: changeLayer('b', (layer) => ({ ...layer, x: layer.x + 1 })) });
+  }
+  press('keyup', 'Meta');
+  clock.pass(0);
+  expect(undoSteps).toHaveLength(steps);
+  stop();
+});
