@@ -138,6 +138,10 @@ export class CollaborationSession {
     if (this.#stage.life === 'open') await this.#connection.retryNow();
   }
 
+  get isActionOpen(): boolean {
+    return this.#edits.isActionOpen;
+  }
+
   /** Edits from here to `endAction` are one step. */
   beginAction(label = 'Edit'): void {
     this.#checkWritable();

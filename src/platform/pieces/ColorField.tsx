@@ -1,9 +1,10 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { normalizeHexColor } from '../colors/normalizeHexColor';
 import styles from './ColorField.module.css';
 import { classNames } from './classNames';
 import { keepTypedKeys } from './keepTypedKeys';
 import { TextField } from './TextField';
+import { usePickedColor } from './usePickedColor';
 
 interface ColorFieldProps {
   label: string;
@@ -18,7 +19,7 @@ interface ColorFieldProps {
   onStart?(): void;
   /** Each colour on the way, while the system's picker is open. */
   onPreview(color: string): void;
-  /** The picker is closed, or the field left. */
+  /** A colour is picked, or the field left. */
   onDone?(): void;
 }
 
@@ -36,13 +37,7 @@ export function ColorField({
 }: ColorFieldProps) {
   const picker = useRef<HTMLInputElement>(null);
   const [typed, setTyped] = useState<string>();
-  useEffect(() => {
-    const input = picker.current;
-    if (!input || !onDone) return;
-    // React's own change event comes with every colour on the way.
-    input.addEventListener('change', onDone);
-    return () => input.removeEventListener('change', onDone);
-  });
+  usePickedColor(picker, onDone);
   return (
     <TextField
       icon={

@@ -13,6 +13,7 @@ export interface EditorSession {
   subscribe(listener: () => void): () => void;
   /** Takes over what differs between the two, and gives the project as all have it. */
   edit(previous: AnimationProject, next: AnimationProject, label?: string): AnimationProject;
+  readonly isActionOpen: boolean;
   /** All edits until the action ends are one step back. */
   beginAction(label?: string): void;
   endAction(): void;

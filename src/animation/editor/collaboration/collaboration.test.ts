@@ -48,6 +48,20 @@ test('a drag is one step for everybody, and what others did meanwhile shows when
   expect(layer('b')?.x).toBe(256);
 });
 
+test('colours on the way through the system’s picker, which no key or pointer of the page holds, are one step with the last one', () => {
+  const { editor, undoSteps, layer, press } = join();
+  press(() => {});
+  const fill = (phase: 'start' | 'commit') => editor.values.previewFillChange('b', { id: 'color', phase });
+  const before = layer('b')?.fill;
+  fill('start');
+  for (const color of ['#111111', '#222222', '#333333'])
+    editor.values.previewFillChange('b', { id: 'color', phase: 'update', patch: { fill: color } });
+  fill('commit');
+  expect([undoSteps.length, layer('b')?.fill]).toEqual([1, '#333333']);
+  editor.document.undoEdit();
+  expect(layer('b')?.fill).toBe(before);
+});
+
 test('layers that were fitted into another size are as they were back in the former one', () => {
   const { editor } = join();
   const { title, width, height, fps, background, duration, layers } = editor.state.view;

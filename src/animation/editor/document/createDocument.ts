@@ -14,6 +14,8 @@ import {
   withRoomForComposition,
 } from '#animation/document';
 import type { AnimationEditorState } from '../AnimationEditorState';
+import { beginSessionAction } from '../collaboration/beginSessionAction';
+import { endSessionAction } from '../collaboration/sessionState';
 import type { Editor } from '../Editor';
 import type { Edit } from './Edit';
 import { createInterruptions } from './interruptions/createInterruptions';
@@ -71,6 +73,21 @@ export function createDocument(editor: Editor) {
     return true;
   }
 
+  /** Whether an action of the shared session is open for something that is tried out without a key or a pointer that would end it, such as a colour in the system's picker. */
+  let isTriedOut = false;
+
+  function beginTrying(): void {
+    if (!services.session || services.session.isActionOpen) return;
+    beginSessionAction(editor, null);
+    isTriedOut = true;
+  }
+
+  /** The step that keeps what was tried out ends the action with it. */
+  function endTrying(): void {
+    if (isTriedOut) endSessionAction(editor);
+    isTriedOut = false;
+  }
+
   const undo = createUndo(editor, (step) => show(step, 'user'));
 
   function goTo(step: () => void, label: string): void {
@@ -102,8 +119,10 @@ export function createDocument(editor: Editor) {
         editor.screen.notifyFailure(failure);
         return false;
       }
+      if (!isStep) beginTrying();
       if (!show(next, 'user', label, selection, base?.project)) return false;
       if (isStep) {
+        endTrying();
         undo.record(undoTo ? withView(undoTo) : project);
         store.setState({ lastStep: { label } });
       }

@@ -67,6 +67,9 @@ export function createTestSession(project: AnimationProject) {
       if (isOwnAction) session.endAction();
       return snapshot.project;
     },
+    get isActionOpen() {
+      return action !== null;
+    },
     beginAction() {
       refuseClosed();
       action ??= snapshot.project;
