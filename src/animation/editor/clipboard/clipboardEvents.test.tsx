@@ -182,6 +182,20 @@ test('a menu pastes pictures of other programs', async () => {
   stop();
 });
 
+test('of a picture that comes in several forms one is pasted, and of copied files all', async () => {
+  const { editor, send, stop } = await openEditor();
+  const imported = vi.spyOn(editor.imports, 'importFiles').mockResolvedValue(undefined);
+  const paste = (...names: string[]) => {
+    const data = new DataTransfer();
+    for (const name of names) data.items.add(new File(['0'], name, { type: `image/${name.split('.')[1]}` }));
+    send('paste', data);
+    return imported.mock.lastCall?.[0].map(({ name }) => name);
+  };
+  expect(paste('image.tiff', 'image.png', 'image.webp')).toEqual(['image.png']);
+  expect(paste('a.png', 'a.webp')).toEqual(['a.png', 'a.webp']);
+  stop();
+});
+
 test('a browser that asks before a menu pastes is asked once, and who allows it reads when there is nothing to paste', async () => {
   const { editor, send, notices, stop } = await openEditor();
   editor.store.setState({ selectedLayerId: 'star' });

@@ -1,5 +1,5 @@
 import { projectLimits } from '#animation/document';
-import { fileKindByName } from '#platform';
+import { copiedFiles, fileKindByName } from '#platform';
 import { isSessionClosed } from '../collaboration/sessionState';
 import type { Editor } from '../Editor';
 import { addToView } from '../imports/addToView';
@@ -24,7 +24,7 @@ export async function pasteCopied(editor: Editor, copied: DataTransfer, onTaken:
   const { isReadOnly, importing } = editor.state;
   if (isReadOnly || importing || isSessionClosed(editor)) return;
 
-  const files = [...copied.files];
+  const { files } = copiedFiles(copied);
   if (files.length) {
     if (!files.every(fileKindByName)) return;
     onTaken();

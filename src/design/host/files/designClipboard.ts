@@ -3,7 +3,7 @@ import type { ClipboardSnapshot, CopiedLayers, Editor, PasteOptions } from '#des
 import { copyMark, DamagedFragmentError, isSVGMarkup, MissingComponentError } from '#design/formats';
 import type { Point } from '#design/scene';
 import { incomingText } from '#design/text';
-import { untilLetGo } from '#platform';
+import { copiedFiles, untilLetGo } from '#platform';
 import { drawingOfAnimation } from './drawingOfAnimation';
 import { importDesignFiles } from './importDesignFiles';
 
@@ -18,7 +18,7 @@ export interface ShellClipboard {
   mayBeOld?: boolean;
 }
 
-/** What the system's clipboard holds, by type. Layers of other design programs, and of this one in another window, come as a page. */
+/** What the system's clipboard holds, by type, and pictures also by number, since there may be several. Layers of other design programs, and of this one in another window, come as a page. */
 type ClipboardContents = ReadonlyMap<string, Blob>;
 
 export interface DesignPasteOptions extends PasteOptions {
@@ -29,9 +29,21 @@ export interface DesignPasteOptions extends PasteOptions {
 
 /** What comes with a press on Ctrl+V, about which no browser asks. */
 export function contentsOfPaste(data: DataTransfer): ClipboardContents {
+  const { files, areNamed } = copiedFiles(data);
+  const hasPictures = files.some(isPicture);
   // Not by the event's own list of types: some browsers leave it empty.
-  const texts = ['text/html', 'text/plain', 'image/svg+xml'].map((type) => new Blob([data.getData(type)], { type }));
-  return new Map([...texts, ...data.files].filter(({ size }) => size).map((content) => [content.type, content]));
+  const texts = ['text/html', 'text/plain', 'image/svg+xml'].map(
+    (type) => new Blob([hasPictures && areNamed ? '' : data.getData(type)], { type }),
+  );
+  const keyed = [
+    ...texts.map((text) => [text.type, text] as const),
+    ...files.map((file, k) => [isPicture(file) ? `${file.type} ${k}` : file.type, file] as const),
+  ];
+  return new Map(keyed.filter(([, { size }]) => size));
+}
+
+function isPicture({ type }: Pick<Blob, 'type'>): boolean {
+  return type.startsWith('image/');
 }
 
 /** Copies the selected layers here, and to the system's clipboard for other programs. Cutting takes them away. */
@@ -114,11 +126,10 @@ export async function pasteIntoDesign(
     return;
   }
   const text = incomingText(plainText);
-  const picture = text.trim() ? undefined : Array.from(contents.values()).find(({ type }) => type.startsWith('image/'));
-  if (picture || isSVGMarkup(text)) {
-    const { type } = picture ?? { type: 'image/svg+xml' };
-    const file = new File([picture ?? text], picture ? 'Image' : '', { type });
-    await importDesignFiles(editor, [file], isCurrent, place);
+  const pictures = text.trim() ? [] : picturesOf(contents);
+  if (pictures.length || isSVGMarkup(text)) {
+    const drawing = () => new File([text], '', { type: 'image/svg+xml' });
+    await importDesignFiles(editor, pictures.length ? pictures : [drawing()], isCurrent, place);
     return;
   }
   if (!isCurrent() || !text.trim()) return;
@@ -133,6 +144,16 @@ export async function pasteIntoDesign(
     } as const;
     editor.updateNodeWithUndo(id, content);
     editor.select([id]);
+  });
+}
+
+/** A drawing that comes as a text is one of the forms in which a program has copied it. Those that are no files have no name of their own. */
+function picturesOf(contents: ClipboardContents): File[] {
+  const drawing = contents.get('image/svg+xml');
+  const pictures = drawing ? [drawing] : Array.from(contents.values()).filter(isPicture);
+  return pictures.map((picture) => {
+    const isFile = picture instanceof File && !/^image\.\w+$/i.test(picture.name);
+    return isFile ? picture : new File([picture], 'Image', { type: picture.type });
   });
 }
 
@@ -161,7 +182,15 @@ export async function readClipboard(): Promise<ClipboardContents> {
   const read: ((options: object) => Promise<ClipboardItem[]>) | undefined = clipboard?.read?.bind(clipboard);
   const items = await read?.({ unsanitized: ['text/html'] }).catch(() => undefined);
   if (!items) throw new Error(nothingToPaste);
-  const contents = items.flatMap((item) => item.types.map(async (type) => [type, await item.getType(type)] as const));
+  const contents = items.flatMap(({ types }, k) => {
+    // The others are the same picture in other forms.
+    const picture = types.find((type) => isPicture({ type }));
+    const wanted = types.filter((type) => type === picture || !isPicture({ type }));
+    return wanted.map(async (type) => {
+      const content = await items[k].getType(type);
+      return [type === picture ? `${type} ${k}` : type, content] as const;
+    });
+  });
   return new Map(await Promise.all(contents));
 }
 

@@ -8,7 +8,13 @@ import { fontManager } from '#design/text';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { markAsUpright, notedPlace, notePlace } from '#platform/testing';
 import { prepareTexts } from '../shell/prepareTexts';
-import { copyDesignSelection, dropOldCopy, pasteIntoDesign, type ShellClipboard } from './designClipboard';
+import {
+  contentsOfPaste,
+  copyDesignSelection,
+  dropOldCopy,
+  pasteIntoDesign,
+  type ShellClipboard,
+} from './designClipboard';
 import { designFile, designPicture } from './designFile';
 import { importDesignFiles } from './importDesignFiles';
 import { sanitizeDesignSvg } from './sanitizeDesignSvg';
@@ -227,6 +233,37 @@ test('whoever keeps the clipboard closed reads what can be pasted', async () => 
   const refused = vi.spyOn(navigator.clipboard, 'read').mockRejectedValue(new Error('Read permission denied.'));
   await expect(pasteIntoDesign(editor, {}, isCurrent)).rejects.toThrow('Сначала скопируйте элементы');
   refused.mockRestore();
+});
+
+/** What comes with a press on Ctrl+V. */
+function pasted(files: readonly File[], texts: Record<string, string>) {
+  const data = new DataTransfer();
+  for (const file of files) data.items.add(file);
+  for (const [type, text] of Object.entries(texts)) data.setData(type, text);
+  return async () => contentsOfPaste(data);
+}
+
+test.each<[string, string[], Record<string, string>, string[]]>([
+  ['several files and their names, as on a Mac', ['a.png', 'й b.png'], { 'text/plain': 'a\rй b.png' }, ['a', 'й b']],
+  ['a file and its path, as on Linux', ['a.png'], { 'text/plain': '/home/anna/a.png' }, ['a']],
+  ['files without names', ['a.png', 'b.png', 'b.jpg'], {}, ['a', 'b', 'b']],
+  ['one picture in several forms', ['image.png', 'image.jpg'], {}, ['Image']],
+  [
+    'files that are called like forms',
+    ['image.png', 'image.jpg'],
+    { 'text/plain': 'image.png\rimage.jpg' },
+    ['Image', 'Image'],
+  ],
+  ['cells with their picture', ['image.png'], { 'text/plain': 'image', 'text/html': '<td>image</td>' }, ['image']],
+  ['a text about a picture', ['a.png'], { 'text/plain': 'a.png is new' }, ['a.png is new']],
+])('%s: of %j with %j come %j', async (_, names, texts, layers) => {
+  const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
+  const content = await png();
+  const files = names.map(
+    (name) => new File([content], name, { type: /png$/.test(name) ? 'image/png' : 'image/jpeg' }),
+  );
+  await pasteIntoDesign(editor, {}, isCurrent, { read: pasted(files, texts) });
+  expect(editor.getChildren(editor.state.currentPageId).map(({ name, text }) => text || name)).toEqual(layers);
 });
 
 test('a picture and a text of other programs can be pasted, for one question of the browser each', async () => {
