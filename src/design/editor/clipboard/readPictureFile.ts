@@ -1,4 +1,4 @@
-import { checkCanvasReading, withoutPictureNotes } from '#basics';
+import { checkCanvasReading, withoutPictureNotes, writeCanvas } from '#basics';
 import { validateImageSize } from '#design/formats';
 import type { Size } from '#design/scene';
 
@@ -31,5 +31,5 @@ async function drawnAnew(picture: ImageBitmap, type: string): Promise<Uint8Array
   const context = canvas.getContext('2d');
   if (!context) throw new Error('The browser gives no canvas.');
   context.drawImage(picture, 0, 0);
-  return new Uint8Array(await (await canvas.convertToBlob({ type, quality: 0.92 })).arrayBuffer());
+  return new Uint8Array(await (await writeCanvas(canvas, type, 0.92)).arrayBuffer());
 }

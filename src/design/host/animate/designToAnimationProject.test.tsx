@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { type AnimationProject, isGroup, type Layer, listAllLayers, projectToSvg } from '#animation/document';
+import { readImageHeader } from '#basics';
 import { createEditor } from '#design/editor';
 import { createTestRenderer } from '#design/editor/testing';
 import { renderNodesToImage } from '#design/render';
@@ -17,6 +18,7 @@ import { fontManager } from '#design/text';
 import { createChance } from '#platform/testing';
 import { prepareTexts } from '../shell/prepareTexts';
 import { designToAnimationProject } from './designToAnimationProject';
+import { shrinkPictures } from './shrinkPictures';
 import { shareOfOtherPixels } from './testing/pictures';
 
 type TestLayer = readonly [type: DesignNodeType, name: string, fields: Partial<DesignNode>, ...children: TestLayer[]];
@@ -530,6 +532,25 @@ test.each([
   graph.images.set('photo', await makePicture());
   const { project } = await designToAnimationProject(createEditor({ graph }), 'Лого');
   expect(JSON.stringify(project)).toContain('data:image/webp');
+});
+
+test('where the browser writes no WebP, photos come over as JPEG, which is as small, and only what is transparent as PNG', async () => {
+  const write = OffscreenCanvas.prototype.convertToBlob;
+  vi.spyOn(OffscreenCanvas.prototype, 'convertToBlob').mockImplementation(function (this: OffscreenCanvas, options) {
+    return write.call(this, options?.type === 'image/webp' ? {} : options);
+  });
+  const canvas = new OffscreenCanvas(3000, 10);
+  const context = canvas.getContext('2d');
+  const shrunkType = async () => {
+    const { graph } = createDesign(['RECTANGLE', 'Фото', { width: 200, height: 100, fills: [photo] }]);
+    graph.images.set('photo', new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer()));
+    const [bytes] = (await shrinkPictures(graph, graph.getPages()[0].childIds)).values();
+    return readImageHeader(bytes).mime;
+  };
+  context?.fillRect(0, 0, 3000, 10);
+  expect(await shrunkType()).toBe('image/jpeg');
+  context?.clearRect(0, 0, 1000, 10);
+  expect(await shrunkType()).toBe('image/png');
 });
 
 async function drawn(width: number, height: number): Promise<Uint8Array> {

@@ -1,5 +1,5 @@
 import { longestPictureSide } from '#animation/document';
-import { checkCanvasReading } from '#basics';
+import { checkCanvasReading, writeCanvas } from '#basics';
 import { findPictureSize, isFullyShown } from '#design/formats';
 import { imagesOf, type Paint, type SceneGraph } from '#design/scene';
 
@@ -50,7 +50,7 @@ async function shrinkPicture(bytes: Uint8Array, mostBytes: number): Promise<Uint
       const scale = side / Math.max(width, height);
       const canvas = new OffscreenCanvas(Math.ceil(width * scale), Math.ceil(height * scale));
       canvas.getContext('2d')?.drawImage(picture, 0, 0, canvas.width, canvas.height);
-      const file = await canvas.convertToBlob({ type: 'image/webp', quality: 0.85 });
+      const file = await writeCanvas(canvas, 'image/webp', 0.85);
       if (file.size <= mostBytes) return new Uint8Array(await file.arrayBuffer());
       // Bytes shrink about as the area does, or a little less.
       side *= Math.min(0.9, 0.95 * Math.sqrt(mostBytes / file.size));

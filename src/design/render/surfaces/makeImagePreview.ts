@@ -1,4 +1,4 @@
-import { checkCanvasReading } from '#basics';
+import { checkCanvasReading, writeCanvas } from '#basics';
 import type { PreviewMaker } from '../paints/ImagePreviews';
 
 /** The browser decodes images beside the page's own work. */
@@ -13,7 +13,7 @@ export const makeImagePreview: PreviewMaker = async (bytes, longestSide) => {
     if (!context) throw new Error('Image preview canvas unavailable');
     context.imageSmoothingQuality = 'high';
     context.drawImage(picture, 0, 0, canvas.width, canvas.height);
-    const file = await canvas.convertToBlob({ type: 'image/webp', quality: 0.9 });
+    const file = await writeCanvas(canvas, 'image/webp', 0.9);
     return { width, height, bytes: new Uint8Array(await file.arrayBuffer()) };
   } finally {
     picture.close();

@@ -1,5 +1,5 @@
 import type { EmbeddedImage } from '#animation/document';
-import { checkCanvasReading } from '#basics';
+import { checkCanvasReading, writeCanvas } from '#basics';
 import type { PictureTask } from './PictureMessages';
 
 /** The picture as a project can hold it, made smaller until it fits. */
@@ -15,8 +15,7 @@ export async function writePicture(request: PictureTask): Promise<EmbeddedImage 
     Object.assign(canvas, size);
     context.imageSmoothingQuality = 'high'; // a new size has taken it back
     context.drawImage(picture, 0, 0, size.width, size.height);
-    // A browser that can't write the type answers with a PNG.
-    const blob = await canvas.convertToBlob({ type, quality }).catch(() => {
+    const blob = await writeCanvas(canvas, type, quality).catch(() => {
       throw new Error('Не удалось подготовить изображение.');
     });
     if (blob.size <= mostBytes) return { source: await urlOf(blob), ...size };
