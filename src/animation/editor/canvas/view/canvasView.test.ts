@@ -25,6 +25,18 @@ test('a wheel zooms about the pointer, no faster than a strong turn, and within 
   expect(applyWheelToView(view, { ...wheel, deltaX: 50, ctrlKey: true }, [0, 0], 400)).toEqual(view);
 });
 
+test.each([
+  ['a pinch follows the fingers', { deltaY: -5 }, Math.exp(0.7)],
+  ['a notch with Ctrl is one of the wheel', { deltaY: -120 }, Math.exp(14 * 0.24)],
+  ['so are lines', { deltaY: -3, deltaMode: 1 }, Math.exp(14 * 0.096)],
+])('%s', (_, event, growth) => {
+  const turn = { ...wheel, ctrlKey: true, ...event };
+  const zoomed = Array(14)
+    .fill(turn)
+    .reduce((now, each) => applyWheelToView(now, each, [0, 0], 400), { ...view, zoom: 1 });
+  expect(zoomed.zoom).toBeCloseTo(growth);
+});
+
 test('a zoom step keeps the middle of the area', () => {
   expect(stepViewZoom(view, 'in')).toEqual({ zoom: 2.5, pan: [37.5, -12.5] });
   expect(stepViewZoom(view, 'reset')).toEqual({ zoom: 1, pan: [15, -5] });
