@@ -167,6 +167,11 @@ export default {
     en: 'HEIC and AVIF photos can’t be opened here. Save the photo as a JPEG.',
     uk: 'Фото HEIC і AVIF тут не відкриваються. Збережіть його як JPEG.',
   },
+  'Это шрифт. Установите его на компьютер и откройте студию в Chrome или Edge: в этом браузере есть только её шрифты.':
+    {
+      en: 'This is a font. Install it on your computer and open the studio in Chrome or Edge: this browser has only the studio’s own fonts.',
+      uk: 'Це шрифт. Установіть його на комп’ютер і відкрийте студію в Chrome або Edge: у цьому браузері є лише її шрифти.',
+    },
   'Это шрифт. Установите его на устройство и откройте студию заново.': {
     en: 'This is a font. Install it on your device, and open the studio anew.',
     uk: 'Це шрифт. Установіть його на пристрій і відкрийте студію заново.',

@@ -18,7 +18,12 @@ const foreignFiles: readonly { opening: RegExp; advice: string }[] = [
   {
     // biome-ignore lint/suspicious/noControlCharactersInRegex: the version with which TrueType begins
     opening: /^(\0\x01\0\0\0|OTTO|ttcf|wOF[F2])/,
-    advice: 'Это шрифт. Установите его на устройство и откройте студию заново.',
+    // Only some browsers let the studio read the device's fonts.
+    get advice() {
+      return typeof window !== 'undefined' && !('queryLocalFonts' in window)
+        ? 'Это шрифт. Установите его на компьютер и откройте студию в Chrome или Edge: в этом браузере есть только её шрифты.'
+        : 'Это шрифт. Установите его на устройство и откройте студию заново.';
+    },
   },
   { opening: /^GIF8/, advice: 'GIF здесь не открывается. Сохраните его как видео MP4 или как кадры PNG.' },
   {

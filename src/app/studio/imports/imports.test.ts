@@ -63,6 +63,14 @@ test.each([
   expect(studio.state.overlays).toEqual({});
 });
 
+test('a browser that can’t read the device’s fonts is no place for another one', async () => {
+  vi.stubGlobal('window', {});
+  const { studio } = await studioWithRooms();
+  await studio.imports.importProjectFile(new File(['OTTO'], 'Acme.otf'));
+  vi.unstubAllGlobals();
+  expect(studio.state.notice).toContain('откройте студию в Chrome или Edge');
+});
+
 test('an SVG joins the project that is open', async () => {
   const { studio, events } = await studioWithRooms();
   await studio.projects.openProject(star);
