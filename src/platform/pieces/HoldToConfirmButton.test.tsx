@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { render } from 'vitest-browser-react';
+import { openOnMac } from '../testing/openOnMac';
 import { HoldToConfirmButton } from './HoldToConfirmButton';
 
 let now = 0;
@@ -61,6 +62,21 @@ test('a hold ends when the window loses the focus', async () => {
   press('keydown');
   await expect.element(button).toHaveAccessibleDescription('Отпустите, чтобы отменить');
   window.dispatchEvent(new Event('blur'));
+  now = 5000;
+  press('keyup');
+  expect(onConfirm).not.toHaveBeenCalled();
+});
+
+test('on a Mac a hold by key ends with Command, under which nobody hears when the key is let go', async () => {
+  openOnMac();
+  const onConfirm = vi.fn(async () => {});
+  const button = await renderButton(onConfirm);
+  (button.element() as HTMLElement).focus();
+  press('keydown');
+  await expect.element(button).toHaveAccessibleDescription('Отпустите, чтобы отменить');
+  const command = new KeyboardEvent('keydown', { key: 'Meta', metaKey: true, bubbles: true });
+  document.activeElement?.dispatchEvent(command);
+  await expect.element(button).not.toHaveAccessibleDescription('Отпустите, чтобы отменить');
   now = 5000;
   press('keyup');
   expect(onConfirm).not.toHaveBeenCalled();
