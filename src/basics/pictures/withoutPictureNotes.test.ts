@@ -92,6 +92,28 @@ test.each<[string, Uint8Array, Uint8Array]>([
   expect(withoutPictureNotes(plain)).toBe(plain);
 });
 
+const camera = (turn: number, name = 'Exif\0\0') => segment(0xe1, name, exif(turn));
+const turnedJpeg = jpeg(segment(0xe1, 'Exif\0\0', turnAlone));
+const wrongSum = chunk('eXIf', exif(6)).fill(0, -4);
+
+/** Every browser reads them so. */
+test.each<[string, Uint8Array, Uint8Array]>([
+  ['JPEG whose first camera says nothing of a turn', jpeg(camera(1), camera(6)), jpeg()],
+  ['JPEG with a second turn', jpeg(camera(6), camera(3)), turnedJpeg],
+  ['JPEG whose turn has another name', jpeg(camera(3, 'Exifer'), camera(6)), turnedJpeg],
+  ['JPEG whose turn follows the pixels', bytesOf(jpeg().subarray(0, -2), camera(6), end), jpeg()],
+  ['JPEG with stray bytes behind its notes', jpeg(segment(0xfe, place), bytesOf(place)), jpeg()],
+  ['JPEG with stray bytes behind what stays', jpeg(jfif, bytesOf(place)), jpeg(jfif)],
+  ['JPEG with more in what stays', jpeg(segment(0xe0, jfif.subarray(4), place)), jpeg(jfif)],
+  [
+    'PNG whose first turn is damaged',
+    png(wrongSum, chunk('eXIf', exif(6)), pixels),
+    png(chunk('eXIf', turnAlone), pixels),
+  ],
+  ['PNG whose turn stands where a JPEG has it', png(chunk('eXIf', 'Exif\0\0', exif(6)), pixels), png(pixels)],
+  ['WebP with a picture behind its end', bytesOf(webp(...webpRest), webpChunk('VP8 ', place)), webp(...webpRest)],
+])('a %s keeps its look and tells no place', (_, odd, plain) => expect(withoutPictureNotes(odd)).toEqual(plain));
+
 test.each([
   ['another format', bytesOf('GIF89a', place)],
   ['a PNG that breaks off', png(pixels).subarray(0, 50)],
