@@ -1,4 +1,6 @@
 import 'fake-indexeddb/auto';
+import { setFlagsFromString } from 'node:v8';
+import { runInNewContext } from 'node:vm';
 import { expect, test, vi } from 'vitest';
 import { fillSpaceReserve, withSpaceReserve } from './spaceReserve';
 
@@ -12,6 +14,19 @@ test('on a full device work is saved in the reserve’s room, once for each time
     expect(await save()).toBe('saved');
     await expect(save()).rejects.toBe(full);
   }
+});
+
+test('a page doesn’t hold what it has saved', async () => {
+  setFlagsFromString('--expose-gc');
+  const collectGarbage = runInNewContext('gc');
+  const saved = [
+    new WeakRef(await withSpaceReserve(async () => ({}))),
+    new WeakRef(await withSpaceReserve(async () => ({}))),
+  ];
+  await vi.waitFor(() => {
+    collectGarbage();
+    expect(saved.some((result) => result.deref())).toBe(false);
+  });
 });
 
 test('other failures leave the reserve alone, and a device may have no room for it', async () => {

@@ -58,7 +58,8 @@ let lookAgainAt = 0;
 /** Saves what the user made, and once more with the reserve's room where the device has none for it. */
 export function withSpaceReserve<Result>(save: () => Promise<Result>): Promise<Result> {
   const saved = saveWithReserve(save);
-  saving = Promise.allSettled([saving, saved]);
+  // With its results each would keep those of all saves before it.
+  saving = Promise.allSettled([saving, saved]).then(() => {});
   return saved;
 }
 

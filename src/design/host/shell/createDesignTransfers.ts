@@ -68,7 +68,7 @@ export function createDesignTransfers(shell: TransferringShell) {
       copy: (isCut: boolean) =>
         act((editor) => {
           const copy = copyDesignSelection(editor, clipboard, isCut, isCurrent);
-          copying = Promise.allSettled([copying, copy]);
+          copying = Promise.allSettled([copying, copy]).then(() => {});
           return copy;
         }),
       copyAs: (format: CopyFormat) =>
