@@ -161,6 +161,32 @@ test('a design that the server has lost with an older backup goes up again, whil
   expect((await getDesign(logo.id, scope))?.document).toEqual(logo);
 });
 
+test('a design that had parted from the server gives way once the server has had it as it is here', async () => {
+  const merge = async (state: Partial<DesignState>, earlier: string[], meanwhile = async () => {}) => {
+    await keep(state);
+    const known: unknown[] = [];
+    const merged = await mergeDesignLibrary(
+      scope,
+      async () => ({ designs: [listed(redrawn, 5)] }),
+      () => true,
+      async (designs) => {
+        known.push(designs);
+        await meanwhile();
+        return { unknown: [], earlier, present: [logo.id] };
+      },
+    );
+    return [...known, ...(merged?.local ?? [])];
+  };
+  const parted = { ...dirty(3), conflict: true };
+  const asked = { [logo.id]: { version: 3, updatedAt: logo.updatedAt } };
+  expect(await merge(parted, [])).toMatchObject([asked, parted]);
+  expect(await merge(parted, [logo.id])).toMatchObject([asked, { ...clean(3), conflict: false }]);
+  expect(await merge({ ...parted, baseVersion: undefined }, [logo.id])).toMatchObject([{}, clean(0)]);
+  // Its answer tells nothing of what was drawn since.
+  const drawOn = () => saveDesign(repainted, scope);
+  expect(await merge(parted, [logo.id], drawOn)).toMatchObject([asked, { ...parted, updatedAt: repainted.updatedAt }]);
+});
+
 test('a later version that came from another one, after a backup came back, replaces no design', async () => {
   await keep(clean(3));
   const merge = (version: number, unknown: string[], earlier: string[]) =>

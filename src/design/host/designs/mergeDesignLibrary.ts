@@ -30,10 +30,11 @@ export async function mergeDesignLibrary(
   if (!isCurrent()) return;
   const listed = new Map(designs.map((design) => [design.id, design]));
   const replaced = local.flatMap((design): [string, KnownDesign][] => {
-    const { id, baseVersion: version, dirty, updatedAt } = design;
+    const { id, baseVersion, dirty, updatedAt } = design;
     const remote = listed.get(id);
-    if (version === undefined || (remote && (dirty || sameDesignSummary(design, remote)))) return [];
-    return [[id, { version, ...(!dirty && { updatedAt }) }]];
+    if (remote ? !hasParted(design, remote) : baseVersion === undefined) return [];
+    const version = baseVersion ?? 0;
+    return [[id, { version, ...((remote || !dirty) && { updatedAt }) }]];
   });
   const { unknown, earlier, present } = replaced.length ? await findUnknown(Object.fromEntries(replaced)) : noDesigns;
   if (!isCurrent()) return;
@@ -41,11 +42,9 @@ export async function mergeDesignLibrary(
   await inDesignStores('readwrite', savingFailures, async (transaction) => {
     const summaries = transaction.objectStore('summaries');
     for (const design of local) {
-      const { id, baseVersion, dirty, conflict } = design;
+      const { id, baseVersion, dirty } = design;
       const remote = listed.get(id);
-      const isInStep =
-        !remote || sameDesignSummary(design, remote) || (dirty && !conflict && mayComeFrom(design, remote.updatedAt));
-      if (remote?.version === baseVersion && isInStep) continue;
+      if (remote?.version === baseVersion && !(remote && hasParted(design, remote))) continue;
       // It was sent after the list was made, and the next one has it.
       if (!remote && present.includes(id)) continue;
       const key = designRecordKey(scope, id);
@@ -54,7 +53,7 @@ export async function mergeDesignLibrary(
       if (!isCurrent() || !row || row.baseVersion !== baseVersion || (row.dirty !== false && !dirty)) continue;
       const isLost = unknown.includes(id);
       const changed = remote
-        ? listedRow(row, remote, { isLost, isEarlier: earlier.includes(id) })
+        ? listedRow(row, remote, { isLost, isEarlier: earlier.includes(id) && row.updatedAt === design.updatedAt })
         : isLost
           ? wentBackRow(row)
           : goneFromServerRecord(row);
@@ -69,6 +68,11 @@ export async function mergeDesignLibrary(
   return { designs, local: await listDesigns(scope) };
 }
 
+/** Whether the server has something else than this copy and what its edits were made from. */
+const hasParted = (design: DesignSummary, { updatedAt, ...remote }: RemoteDesignInfo) =>
+  !sameDesignSummary(design, { updatedAt, ...remote }) &&
+  (!design.dirty || design.conflict || !mayComeFrom(design, updatedAt));
+
 const noDesigns: RecognisedDesigns = { unknown: [], earlier: [], present: [] };
 
 /** The server's data came back from a backup that never had this design, which goes up again as a new one. */
@@ -81,9 +85,9 @@ function listedRow(row: SummaryRow, remote: RemoteDesignInfo, { isLost = false, 
   if (sameDesignSummary(row, remote)) return { ...inStep, dirty: false };
   // It has an earlier one, perhaps since its data came back from a backup; only what came since is missing there.
   if (row.earlierStates?.includes(remote.updatedAt)) return { ...inStep, dirty: true };
-  // Another device brought the design back, and this copy gets its newer version when it is opened.
-  if (row.dirty === false && isEarlier)
-    return { ...row, baseVersion: Math.min(row.baseVersion ?? 0, remote.version - 1) };
+  // It has had this very one, perhaps since another device brought it back. This copy gets the newer version when it is opened.
+  if (isEarlier)
+    return { ...row, baseVersion: Math.min(row.baseVersion ?? 0, remote.version - 1), dirty: false, conflict: false };
   // After a backup others went on from that, and may have filled the same number and later ones.
   const isOther = isLost || remote.version <= (row.baseVersion ?? 0);
   return row.dirty === false && !isOther ? row : { ...row, dirty: true, conflict: true, isGone: false };
