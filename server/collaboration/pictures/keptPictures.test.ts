@@ -29,6 +29,32 @@ test('pictures that nothing shows make room for others, but for those that have 
   expect(database.prepare('SELECT count(*) FROM roomPictures').pluck().get()).toBe(1);
 });
 
+test('what the server keeps from time to time makes room for a photo, and what was kept before somebody replaced the project doesn’t', async () => {
+  const { room, anna, dataFolder } = await openTestRoom();
+  const database = openDatabase(dataFolder);
+  onTestFinished(() => void database.close());
+  const unused = createUnusedPictures(database);
+  const addPicture = database.prepare("INSERT INTO roomPictures VALUES (?, ?, 'image/png', 9000, 0, x'00', NULL)");
+  const keep = database.prepare(`
+    INSERT INTO roomCheckpoints (id, roomId, name, authorId, createdAt, revision, pictures, project, isAutomatic, isRegular)
+    VALUES (?, ?, '', ?, '', 0, json_array(?), zeroblob(500), 1, ?)`);
+  for (const [name, isRegular] of [
+    ['replaced', 0],
+    ['first', 1],
+    ['second', 1],
+  ] as const) {
+    addPicture.run(room.id, name);
+    keep.run(name, room.id, anna.userId, name, isRegular);
+  }
+  const add = (size: number) => createSharedSpace(database, unused, 32_000).makeSpace(room.id, size);
+  const kept = () => database.prepare('SELECT id FROM roomCheckpoints').pluck().all();
+  add(9000);
+  expect(kept()).toEqual(['replaced', 'second']);
+  // Where it doesn't help, it stays.
+  expect(() => add(30_000)).toThrow('заняли всё место');
+  expect(kept()).toEqual(['replaced', 'second']);
+});
+
 test('a picture stays as long as the project or a kept version needs it', async () => {
   const star = sharedStar();
   const image = { source: dot, width: 1, height: 1 };

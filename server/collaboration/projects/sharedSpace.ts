@@ -8,12 +8,12 @@ import { entrySize } from './projectLog';
 export interface SharedSpace {
   /** Bytes of a room with all that is kept in it. */
   sizeOf(roomId: string): number;
-  /** Refuses to store more bytes in a room when its owner's shared projects have no place left. */
-  check(roomId: string, more: number): void;
   /**
-   * The same, but pictures that nothing shows go first. Not for a change: it may bring one of them back. `counted` are the bytes that the
-   * user hasn't stored before.
+   * Refuses to store more bytes in a room when its owner's shared projects have no place left. What the server keeps of them by itself from time to time
+   * goes first; not in this room, where a change may bring back one of the pictures.
    */
+  check(roomId: string, more: number): void;
+  /** The same, but pictures that nothing shows go before that, and all of it also in this room. `counted` are the bytes that the user hasn't stored before. */
   makeSpace(roomId: string, more: number, counted?: number): void;
   /** Refuses to archive a project for which its owner's archive has no place left, or what others have from there. */
   checkArchive(roomId: string): void;
@@ -64,6 +64,13 @@ export function createSharedSpace(database: Database, unused: UnusedPictures, mo
       SELECT roomId FROM roomPictures JOIN rooms ON id = roomId
       WHERE ${sameOwner} AND isArchived = 0 GROUP BY roomId ORDER BY total(size) DESC`)
     .pluck();
+  const listRegular = (rooms: string) =>
+    database.prepare<string[], RegularState>(`
+      SELECT roomCheckpoints.id, roomId, authorId, length(project) AS bytes
+      FROM roomCheckpoints JOIN rooms ON rooms.id = roomId WHERE isRegular = 1 AND ${rooms} ORDER BY roomCheckpoints.rowid`);
+  const regularInUse = listRegular(`${sameOwner} AND isArchived = 0`);
+  const regularInArchive = listRegular(`${sameOwner} AND (isArchived = 1 OR rooms.id = ?)`);
+  const removeState = database.prepare('DELETE FROM roomCheckpoints WHERE id = ?');
   /** Rooms in which there was nothing to remove a moment ago. Looking takes a while. */
   const searched = new ExpiringMap<true>(arrivalMs);
   /** Bytes that were counted for the copies of what was kept today, by its id. */
@@ -71,32 +78,72 @@ export function createSharedSpace(database: Database, unused: UnusedPictures, mo
 
   const hasRoom = (roomId: string, more: number) => Number(inUse.get(roomId)) + more <= mostBytes;
 
-  function check(roomId: string, more: number, counted = more): void {
+  function forget(id: string, userId: string, bytes: number): void {
+    giveBackDisk(userId, bytes + (copies.get(id) ?? 0));
+    copies.delete(id);
+  }
+
+  /** Removes one state after another until there is enough room, with the pictures that only they had. Where that doesn't help, all of them stay. */
+  function drop(states: readonly RegularState[], isEnough: () => boolean): void {
+    const gone: RegularState[] = [];
+    const dropEnough = database.transaction(() => {
+      for (const state of states.slice(0, mostDropped)) {
+        removeState.run(state.id);
+        unused.dropStored(state.roomId, Date.now() - arrivalMs);
+        gone.push(state);
+        if (isEnough()) return;
+      }
+      throw new NotEnough();
+    });
+    try {
+      dropEnough();
+    } catch (failure) {
+      if (failure instanceof NotEnough) return;
+      throw failure;
+    }
+    for (const { id, authorId, bytes } of gone) forget(id, authorId, bytes);
+  }
+
+  function take(roomId: string, more: number, counted: number): void {
     if (!hasRoom(roomId, more))
       throw new Refusal(413, 'Совместные проекты владельца заняли всё место на сервере. Удалите контрольные версии.');
     takeDisk(counted);
   }
 
-  function makeSpace(roomId: string, more: number, counted?: number): void {
-    if (!hasRoom(roomId, more)) {
+  function makeSpace(roomId: string, more: number, counted = more): void {
+    const isEnough = () => hasRoom(roomId, more);
+    if (!isEnough()) {
       const rooms = listFullest.all(roomId).filter((id) => !searched.get(id));
       for (const id of rooms.slice(0, mostSearches)) {
         unused.dropStored(id, Date.now() - arrivalMs);
         searched.set(id, true);
-        if (hasRoom(roomId, more)) break;
+        if (isEnough()) break;
       }
+      if (!isEnough()) drop(regularInUse.all(roomId), isEnough);
     }
-    check(roomId, more, counted);
+    take(roomId, more, counted);
   }
 
   return {
     sizeOf: (roomId) => Number(ofRoom.get(roomId)),
-    check,
+    check(roomId, more) {
+      const isEnough = () => hasRoom(roomId, more);
+      if (!isEnough()) {
+        const states = regularInUse.all(roomId);
+        drop(
+          states.filter((state) => state.roomId !== roomId),
+          isEnough,
+        );
+      }
+      take(roomId, more, more);
+    },
     makeSpace,
     checkArchive(roomId) {
-      if (Number(archived.get(roomId)) + Number(ofRoom.get(roomId)) > mostBytes)
-        throw new Refusal(413, 'В архиве нет места. Откройте в нём ненужные проекты и удалите их.');
-      if (Number(given.get(roomId)) + Number(ofRoom.get(roomId)) > mostBytes)
+      const isFull = () => Number(archived.get(roomId)) + Number(ofRoom.get(roomId)) > mostBytes;
+      const lacksCopies = () => Number(given.get(roomId)) + Number(ofRoom.get(roomId)) > mostBytes;
+      if (isFull() || lacksCopies()) drop(regularInArchive.all(roomId, roomId), () => !isFull() && !lacksCopies());
+      if (isFull()) throw new Refusal(413, 'В архиве нет места. Откройте в нём ненужные проекты и удалите их.');
+      if (lacksCopies())
         throw new Refusal(
           413,
           'Копии ваших прежних проектов у их участников заняли всё место. Удалите участников этого проекта, потом архивируйте его.',
@@ -107,12 +154,22 @@ export function createSharedSpace(database: Database, unused: UnusedPictures, mo
       makeSpace(roomId, bytes, bytes + copy);
       copies.set(id, copy);
     },
-    forget(id, userId, bytes) {
-      giveBackDisk(userId, bytes + (copies.get(id) ?? 0));
-      copies.delete(id);
-    },
+    forget,
   };
+}
+
+class NotEnough extends Error {}
+
+/** What the server keeps of a shared project from time to time. */
+interface RegularState {
+  id: string;
+  roomId: string;
+  authorId: string;
+  bytes: number;
 }
 
 /** At once, since everybody waits meanwhile. The next try goes on with the others. */
 const mostSearches = 10;
+
+/** For each the server looks once through the changes of a project. */
+const mostDropped = 50;
