@@ -8,6 +8,7 @@ import {
   evaluateScene,
   type Layer,
 } from '#animation/document';
+import { TimeIsUp, withinTime } from '#basics';
 import { turningPointsOf } from './turningPoints';
 
 const empty = { ...createProject(), fps: 60, duration: 2 };
@@ -44,4 +45,11 @@ test.each<[string, Layer | AnimationProject]>([
   const times = turningPointsOf(evaluateScene(project));
   expect(times.map((time) => Math.round(time * 60))).toContain(37);
   expect(times.length).toBeLessThan(5);
+});
+
+test('a long work with many still layers takes no longer than it may', () => {
+  const layers = Array.from({ length: 200 }, (_, k) => star({ id: `star${k}` }));
+  const scene = evaluateScene({ ...empty, duration: 60, layers });
+  turningPointsOf(evaluateScene({ ...empty, duration: 0.1, layers })); // their outlines are known from here on
+  expect(() => withinTime(20, () => turningPointsOf(scene))).toThrow(TimeIsUp);
 });

@@ -1,5 +1,5 @@
 import { compositionMatrix, type Layer, type Scene, type SceneNode, sharpBounds } from '#animation/document';
-import { type Affine, applyAffine, type Box, commonBox } from '#basics';
+import { type Affine, applyAffine, type Box, checkTime, commonBox } from '#basics';
 
 /**
  * The frames of a work, by their times, at which something comes into view or goes, and then those at which something in view reaches a key: nothing that shows
@@ -33,6 +33,7 @@ interface Place {
 
 function addInView(shown: InView, nodes: readonly SceneNode[], place: Place, path: string): void {
   for (const node of nodes) {
+    checkTime();
     const { original, pose, time, source, children = [] } = node;
     if (pose.opacity <= 0) continue;
     const ownPath = `${path}/${original.id}`;
