@@ -48,6 +48,7 @@ import { createParties } from './answers/createParties';
 import { createRequestTurns } from './answers/createRequestTurns';
 import { readJsonBodies } from './answers/readJsonBodies';
 import { serveRoutes } from './answers/serveRoutes';
+import { renewBesideWork } from './community/renewBesideWork';
 import { deletableWhenFull } from './database/deletableWhenFull';
 import { freeSpace } from './database/freeSpace';
 import { openServerData } from './database/openServerData';
@@ -90,7 +91,12 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
     forceCloseConnections: true,
     frameworkErrors: answerFailure, // addresses that can't be read fail before any route
   });
+  let endRenewal = () => {};
+  server.addHook('onListen', async () => {
+    endRenewal = renewBesideWork(database);
+  });
   server.addHook('onClose', async () => {
+    endRenewal();
     studio.end();
     data.close();
   });

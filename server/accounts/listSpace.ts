@@ -6,7 +6,7 @@ import type { Database } from '../database/openDatabase';
 /** Says how much room is left, and which accounts take most of what isn't, as lines for a terminal. */
 export function listSpace(database: Database): string {
   const owners = database.prepare<[], Owner>(`
-    WITH taken (ownerId, what, bytes) AS (${belongings.join(' UNION ALL ')}),
+    WITH taken (ownerId, what, bytes) AS (${belongings.filter(isThere(database)).join(' UNION ALL ')}),
       sums AS (SELECT ownerId, what, sum(bytes) AS bytes FROM taken GROUP BY ownerId, what)
     SELECT ownerId, displayName, username, total(bytes) AS bytes,
       group_concat(format('%s %.1f MB', what, bytes / 1e6), ', ' ORDER BY bytes DESC) FILTER (WHERE bytes >= 50000) AS parts
@@ -19,6 +19,16 @@ export function listSpace(database: Database): string {
   const summary = `The data take ${megabytes(usedSpace(database))}, and there is room for ${megabytes(freeSpace(database))} more.`;
   return [summary, ...lines].join('\n\n');
 }
+
+/** Data that couldn't be brought up to date yet lack some tables. */
+const isThere = (database: Database) => (belonging: string) => {
+  try {
+    database.prepare(belonging);
+    return true;
+  } catch {
+    return false;
+  }
+};
 
 interface Owner {
   ownerId: string;

@@ -14,13 +14,14 @@ export async function packText(text: string | Buffer): Promise<Buffer> {
   const bytes = typeof text === 'string' ? Buffer.from(text) : text;
   // At most: the text lies there twice, and with a single letter beyond Latin each of its letters takes two bytes, here and in what it was made of.
   const memory = bytes.length + 2 * text.length;
-  return gzipFile(bytes, ...(await inThreads(memory, () => packParts(bytes))));
+  const pack = () => Promise.all(Array.from(partsOf(bytes), ([part, options]) => deflate(part, options)));
+  return gzipFile(bytes, ...(await inThreads(memory, pack)));
 }
 
 /** The same, which everybody waits for. */
-export function packTextSync(text: string): Buffer {
-  const bytes = Buffer.from(text);
-  return gzipFile(bytes, deflateRawSync(bytes, asBlocks));
+export function packTextSync(text: string | Buffer): Buffer {
+  const bytes = typeof text === 'string' ? Buffer.from(text) : text;
+  return gzipFile(bytes, ...Array.from(partsOf(bytes), ([part, options]) => deflateRawSync(part, options)));
 }
 
 export function unpackText(packed: Buffer): string {
@@ -62,16 +63,16 @@ export function* joinPacked(pieces: Iterable<string | Buffer>): Generator<Buffer
 }
 
 /** Large pictures are packed apart from what lies between them. */
-function packParts(bytes: Buffer): Promise<Buffer[]> {
-  const blocks: Promise<Buffer>[] = [];
+function* partsOf(bytes: Buffer): Generator<[part: Buffer, options: ZlibOptions]> {
   let end = 0;
   for (const picture of picturesIn(bytes)) {
     if (picture.length < largePicture) continue;
     const start = picture.byteOffset - bytes.byteOffset;
-    blocks.push(deflate(bytes.subarray(end, start), asBlocks), deflate(picture, asPictureBlocks));
+    yield [bytes.subarray(end, start), asBlocks];
+    yield [picture, asPictureBlocks];
     end = start + picture.length;
   }
-  return Promise.all([...blocks, deflate(bytes.subarray(end), asBlocks)]);
+  yield [bytes.subarray(end), asBlocks];
 }
 
 const deflate = (bytes: Buffer, options: ZlibOptions) =>

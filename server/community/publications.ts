@@ -5,6 +5,7 @@ import { giveBackDisk } from '../answers/currentVisit';
 import { Refusal } from '../answers/Refusal';
 import type { Database } from '../database/openDatabase';
 import type { ApprovalRule } from './approvalRule';
+import { createRenewal, isOlder } from './createRenewal';
 import type { Publication, PublicationKind, Submission } from './Publication';
 import { createPublishing } from './publishing';
 
@@ -53,7 +54,7 @@ export function createPublications(database: Database, mustWait: ApprovalRule): 
     saved: listOf('publications.id IN (SELECT publicationId FROM saves WHERE userId = @viewerId) AND +kind = @kind'),
   };
   const find = database.prepare<[object], Row>(`${selectForViewer} AND publications.id = @id`);
-  const readContent = database.prepare<[string], Buffer>('SELECT content FROM publications WHERE id = ?').pluck();
+  const renewal = createRenewal(database);
   const findSource = database
     .prepare<[string, string, string], string>(
       'SELECT id FROM publications WHERE authorId = ? AND kind = ? AND sourceId = ?',
@@ -67,8 +68,12 @@ export function createPublications(database: Database, mustWait: ApprovalRule): 
   const save = database.prepare('INSERT OR IGNORE INTO saves (publicationId, userId) VALUES (?, ?)');
   const unsave = database.prepare('DELETE FROM saves WHERE publicationId = ? AND userId = ?');
 
+  /** Lists describe the file of a kit's design, which devices compare with what they get. */
+  const read = (kinds: readonly PublicationKind[], rows: () => Row[]) =>
+    kinds.includes('kit') ? renewal.renewed(rows) : rows();
+
   function findForViewer<Kind extends PublicationKind>(viewerId: string, kinds: readonly Kind[], id: string) {
-    const row = find.get({ viewerId, id });
+    const [row] = read(kinds, () => find.all({ viewerId, id }));
     if (!row || !kinds.some((kind) => kind === row.kind)) throw new Refusal(404, 'Публикация не найдена.');
     return publicationOf<Kind>(row);
   }
@@ -78,11 +83,11 @@ export function createPublications(database: Database, mustWait: ApprovalRule): 
       const { search = '', before = Number.MAX_SAFE_INTEGER, offset = 0, view, limit } = filter;
       // Whoever searches remembers some words, seldom their order.
       const words = JSON.stringify(searchForm(search).split(/\s+/));
-      const rows = lists[view].all({ viewerId, kind, words, before, offset, limit });
+      const rows = read([kind], () => lists[view].all({ viewerId, kind, words, before, offset, limit }));
       return rows.map(publicationOf<Kind>);
     },
     find: findForViewer,
-    content: (id) => readContent.get(id),
+    content: renewal.content,
     idOfSource: (authorId, kind, sourceId) => findSource.get(authorId, kind, sourceId),
     publish: createPublishing(database, mustWait),
     withdraw(authorId, kinds, id) {
@@ -116,7 +121,7 @@ export const savedSchema = z.object({ saved: z.boolean().optional() });
 
 /** Nobody sees what others still have in review, nor anything of authors whom they blocked, unless it shows a project of their own. */
 const selectForViewer = `
-  SELECT publications.id, number, kind, title, description, details, byteLength, status,
+  SELECT publications.id, number, kind, title, description, details, byteLength, status, ${isOlder},
     (SELECT status FROM corrections WHERE publicationId = publications.id AND authorId = @viewerId) AS correction,
     authorId, displayName, username, avatarUrl,
     authorId = @viewerId OR sourceId IN (SELECT id FROM rooms WHERE ownerId = @viewerId) AS mayWithdraw,
@@ -127,10 +132,10 @@ const selectForViewer = `
     AND (mayWithdraw OR authorId NOT IN (SELECT authorId FROM blockedAuthors WHERE userId = @viewerId))`;
 
 type Row = Omit<Publication, 'author' | 'saved' | 'mayWithdraw' | 'details'> &
-  Omit<Author, 'id'> & { authorId: string; saved: 0 | 1; mayWithdraw: 0 | 1; details: string };
+  Omit<Author, 'id'> & { authorId: string; saved: 0 | 1; mayWithdraw: 0 | 1; isOlder: 0 | 1; details: string };
 
 function publicationOf<Kind extends PublicationKind>(row: Row): Publication<Kind> {
-  const { authorId, displayName, username, avatarUrl, saved, mayWithdraw, details, kind, ...rest } = row;
+  const { authorId, displayName, username, avatarUrl, saved, mayWithdraw, isOlder: _, details, kind, ...rest } = row;
   return {
     ...rest,
     kind: kind as Kind, // the query asked for it

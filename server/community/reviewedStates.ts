@@ -1,12 +1,13 @@
-import { createHash } from 'node:crypto';
 import type { Database } from '../database/openDatabase';
+import { createRenewal, isOlder } from './createRenewal';
 import type { PublicationKind, PublicationStatus } from './Publication';
+import { stateName } from './stateName';
 
 /** One state of a publication, as its author handed it in. */
 export interface ReviewedState {
   /** Names the publication, which may have an approved state and a correction of it. */
   id: string;
-  /** A short digest of all that others would see. */
+  /** As `stateName` makes it. */
   name: string;
   isCorrection: 0 | 1;
   kind: PublicationKind;
@@ -29,7 +30,7 @@ export interface ReviewedState {
 
 /** The states that fit an SQL condition, the oldest publication first. */
 export function statesOf(database: Database, condition: string, ...values: string[]): ReviewedState[] {
-  const states = database.prepare<string[], Omit<ReviewedState, 'name'>>(`
+  const states = database.prepare<string[], Omit<ReviewedState, 'name'> & { isOlder: 0 | 1 }>(`
     WITH states AS (
       SELECT id, number, 0 AS isCorrection, kind, status, title, description, authorId, content, details,
         (SELECT group_concat(reason, ', ') FROM reports WHERE publicationId = id) AS reasons
@@ -40,15 +41,11 @@ export function statesOf(database: Database, condition: string, ...values: strin
       FROM corrections JOIN publications ON id = publicationId
     )
     SELECT id, number, isCorrection, kind, status, title, description, authorId, content, reasons, displayName, username,
-      bio, telegramChannel,
+      bio, telegramChannel, ${isOlder},
       kind = 'extension' AND NOT coalesce(json_extract(details, '$.agePolicy.classified'), 0) AS hasNoAge
     FROM states JOIN (SELECT id AS userId, displayName, username, bio, telegramChannel FROM users) ON userId = authorId
     WHERE ${condition} ORDER BY number, isCorrection`);
-  return states.all(...values).map((state) => ({ ...state, name: nameOf(state) }));
-}
-
-/** Long enough that nobody can make two states with one name. */
-function nameOf({ title, description, content }: Omit<ReviewedState, 'name'>): string {
-  const texts = JSON.stringify([title, description]);
-  return createHash('sha256').update(texts).update(content).digest('hex').slice(0, 16);
+  // Their names would change while the owner looks at them.
+  const found = createRenewal(database).renewed(() => states.all(...values));
+  return found.map((state) => ({ ...state, name: stateName(state) }));
 }

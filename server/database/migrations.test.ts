@@ -43,9 +43,9 @@ test('what people had before projects were stored compressed is all there afterw
   const publications = createPublications(database, () => false);
   // Photos don't tell any more where they were taken.
   const work = workWith(photoStart);
+  expect(unpackText(publications.content('work') ?? Buffer.alloc(0))).toBe(work);
   const byteLength = Buffer.byteLength(work);
   expect(publications.find('anna', ['work'], 'work')).toMatchObject({ byteLength, saves: 1 });
-  expect(unpackText(publications.content('work') ?? Buffer.alloc(0))).toBe(work);
   const file = Buffer.from(JSON.parse(unpackText(publications.content('kit') ?? Buffer.alloc(0))).design, 'base64');
   expect(unzipSync(file)).toEqual({ 'images/photo': photoStart });
   expect(publications.find('anna', ['kit'], 'kit').details.design).toEqual({

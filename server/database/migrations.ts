@@ -1,12 +1,11 @@
-/** Brings texts that are searched into today's form. Most stay as they were, so that few publications are written anew. */
-const searchTextsAnew = `
-  UPDATE publications SET searchText = searchForm(title || ' ' || description)
-    WHERE searchText != searchForm(title || ' ' || description);
-  UPDATE corrections SET searchText = searchForm(title || ' ' || description)
-    WHERE searchText != searchForm(title || ' ' || description);
-  `;
+/** These steps wrote publications anew, each all of them at once. The last step sees to that. */
+const later = '';
 
-/** The steps that lead from an empty file to today's tables, in order. A step that people's files have gone through never changes; a new one follows it. */
+/**
+ * The steps that lead from an empty file to today's tables, in order. A step that people's files have gone through never changes; a new one follows it.
+ * All of them are one write, for which the disk has to have room beside the data. So none writes large things anew: it lists them for later, as the last
+ * one does with publications.
+ */
 export const migrations = [
   `
   CREATE TABLE users (
@@ -424,15 +423,8 @@ export const migrations = [
   `
   ALTER TABLE roomCheckpoints ADD COLUMN isAutomatic INTEGER NOT NULL DEFAULT 0;
   `,
-  // Texts are found however their letters are put together.
-  searchTextsAnew,
-  // Photos in what was published before don't tell any more where they were taken. What was rejected shows to nobody, and keeps the name of its state.
-  `
-  UPDATE publications SET content = withPlainPictures(content), byteLength = unpackedSize(withPlainPictures(content))
-    WHERE status != 'rejected' AND content != withPlainPictures(content);
-  UPDATE corrections SET content = withPlainPictures(content), byteLength = unpackedSize(withPlainPictures(content))
-    WHERE status != 'rejected' AND content != withPlainPictures(content);
-  `,
+  later,
+  later,
   // From time to time a shared project is also kept while people go on with it. These don't count among those that were kept before it was replaced.
   `
   ALTER TABLE roomCheckpoints ADD COLUMN isRegular INTEGER NOT NULL DEFAULT 0;
@@ -449,21 +441,17 @@ export const migrations = [
     WHERE authorId NOT IN (SELECT id FROM users) AND isAutomatic = 0;
   UPDATE roomVariants SET name = 'Вариант без названия' WHERE authorId NOT IN (SELECT id FROM users);
   `,
-  // They are found by "е" for "ё" and with any apostrophe, too.
-  searchTextsAnew,
+  later,
   // What was reported and withdrawn is known again when its author publishes it anew.
   `
   ALTER TABLE reports ADD COLUMN sourceId TEXT;
   UPDATE reports SET sourceId = (SELECT sourceId FROM publications WHERE id = publicationId);
   `,
-  // Nor do the photos in the .fig files of kits tell where they were taken.
+  later,
+  // What `createRenewal` does with them.
   `
-  UPDATE publications SET content = withPlainDesign(content), byteLength = unpackedSize(withPlainDesign(content)),
-      details = json_patch(details, factsOfDesign(withPlainDesign(content)))
-    WHERE details -> '$.design' IS NOT NULL AND status != 'rejected' AND content != withPlainDesign(content);
-  UPDATE corrections SET content = withPlainDesign(content), byteLength = unpackedSize(withPlainDesign(content)),
-      details = json_patch(details, factsOfDesign(withPlainDesign(content)))
-    WHERE details -> '$.design' IS NOT NULL AND status != 'rejected' AND content != withPlainDesign(content);
+  CREATE TABLE olderPublications (number INTEGER PRIMARY KEY REFERENCES publications ON DELETE CASCADE) STRICT;
+  INSERT INTO olderPublications SELECT number FROM publications;
   `,
   // What designs look like, for devices that have not opened them. "REPLACE" leaves a picture in its place until the next one comes.
   `

@@ -1,9 +1,6 @@
 import { join } from 'node:path';
 import SqliteDatabase, { type Database } from 'better-sqlite3';
-import { searchForm } from '#basics';
-import { packTextSync, unpack, unpackedSize } from '../answers/packedText';
-import { jsonWithPlainPictures } from '../community/jsonWithPlainPictures';
-import { kitDetails, kitWithPlainDesign } from '../kits/KitContent';
+import { packTextSync } from '../answers/packedText';
 import { migrations } from './migrations';
 
 export type { Database };
@@ -29,11 +26,6 @@ export function openDatabase(dataFolder: string, { isAlone = false, isAsItIs = f
     database.pragma('foreign_keys = ON');
     database.pragma('secure_delete = FAST'); // overwrites what is deleted, where that takes nobody's time
     database.function('packed', (text) => packTextSync(String(text)));
-    database.function('searchForm', (text) => searchForm(String(text)));
-    database.function('withPlainPictures', (content) => plainContent(content as Buffer, jsonWithPlainPictures));
-    database.function('withPlainDesign', (content) => plainContent(content as Buffer, kitWithPlainDesign));
-    database.function('factsOfDesign', (content) => JSON.stringify(kitDetails(content as Buffer)));
-    database.function('unpackedSize', (content) => unpackedSize(content as Buffer));
     if (!isAsItIs) updateTables(database);
   } catch (failure) {
     database.close();
@@ -67,26 +59,4 @@ export function updateTables(database: Database): void {
     database.pragma(`user_version = ${known}`);
   });
   update.immediate();
-  lastPlain = undefined;
-}
-
-/** The very same bytes where `clean` finds no photo that tells where it was taken, and for what is damaged, which must not keep the studio from opening. */
-function plainContent(packed: Buffer, clean: (content: Buffer) => Buffer): Buffer {
-  // An update asks for the same one in each of its parts, and to pack it takes most of the time.
-  if (lastPlain?.clean === clean && lastPlain.packed.equals(packed)) return lastPlain.plain;
-  lastPlain = { packed, clean, plain: cleaned(packed, clean) };
-  return lastPlain.plain;
-}
-
-let lastPlain: { packed: Buffer; clean: (content: Buffer) => Buffer; plain: Buffer } | undefined;
-
-function cleaned(packed: Buffer, clean: (content: Buffer) => Buffer): Buffer {
-  try {
-    const content = unpack(packed);
-    const plain = clean(content);
-    return plain === content ? packed : packTextSync(plain.toString());
-  } catch (failure) {
-    console.warn('A publication can’t be read:', failure);
-    return packed;
-  }
 }

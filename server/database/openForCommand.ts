@@ -6,14 +6,19 @@ import type { SpaceReserve } from './spaceReserve';
 export function openForCommand(command: string, dataFolder: string, reserve: SpaceReserve): Database {
   const database = openWithoutRoom(dataFolder);
   try {
-    // A copy is the way back to the version that wrote the data, so it has the form that they have.
-    if (command !== 'backup') reserve.support(() => updateUnlessOpen(database, dataFolder));
+    if (!asItIs.has(command)) reserve.support(() => updateUnlessOpen(database, dataFolder));
   } catch (failure) {
     database.close();
     throw failure;
   }
   return database;
 }
+
+/**
+ * Commands that take data of an earlier version in the form that they have: a copy is the way back to that version, and on a full disk one asks who has
+ * filled it.
+ */
+const asItIs: ReadonlySet<string> = new Set(['backup', 'space']);
 
 /** Beside a running studio, or alone: that takes nothing of the disk, which may be full. */
 function openWithoutRoom(dataFolder: string): Database {

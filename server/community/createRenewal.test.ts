@@ -1,0 +1,69 @@
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { notedPlace, notePlace, photoStart } from '#platform/testing';
+import { packTextSync, unpack } from '../answers/packedText';
+import { openDatabase } from '../database/openDatabase';
+import { createRenewal } from './createRenewal';
+import { renewBesideWork } from './renewBesideWork';
+import { review } from './review';
+
+const json = (photo: Uint8Array) => `{"source":"data:image/jpeg;base64,${Buffer.from(photo).toString('base64')}"}`;
+
+/** Publications as an earlier version has left them, of which the tables have made a list. */
+async function openOlder(states: Record<string, 'approved' | 'rejected'>) {
+  const folder = await mkdtemp(join(tmpdir(), 'frestovane-older-'));
+  const database = openDatabase(folder);
+  onTestFinished(async () => {
+    database.close();
+    await rm(folder, { recursive: true });
+  });
+  database.exec(`INSERT INTO users (id, createdAt) VALUES ('anna', '')`);
+  const content = packTextSync(json(notePlace(photoStart)));
+  const add = database.prepare(`
+    INSERT INTO publications (id, kind, authorId, sourceId, status, title, description, searchText, details, content)
+    VALUES (@id, 'addon', 'anna', @id, @status, 'Ёж', '', 'ёж', '{}', @content)`);
+  for (const [id, status] of Object.entries(states)) add.run({ id, status, content });
+  database.exec(`
+    INSERT INTO corrections SELECT id, 'pending', 'Кот', '', '', '{}', 0, content FROM publications WHERE id = 'corrected';
+    INSERT INTO rejections SELECT id, '', authorId FROM publications WHERE status = 'rejected';
+    INSERT INTO olderPublications SELECT number FROM publications`);
+  const read = database.prepare<[string], Buffer>('SELECT content FROM publications WHERE id = ?').pluck();
+  return {
+    database,
+    say: (...command: string[]) => review(database, folder, command),
+    stored: (id: string) => unpack(read.get(id) ?? Buffer.alloc(0)).toString(),
+  };
+}
+
+test('whatever an earlier version has left shows without the places in its photos, also once it is approved', async () => {
+  const { database, say, stored } = await openOlder({ rejected: 'rejected', corrected: 'approved', seen: 'approved' });
+  const renewal = createRenewal(database);
+  expect(unpack(renewal.content('seen') ?? Buffer.alloc(0)).toString()).toBe(json(photoStart));
+  for (const [id, list] of [
+    ['rejected', 'rejected'],
+    ['corrected', 'review'],
+  ]) {
+    const [, state] = new RegExp(`${id} (\\S+)  addon, .*(?:rejected|correction)`).exec(say(list)) ?? [];
+    expect(say('approve', id, state)).toBe('The publication is approved.');
+    expect(stored(id)).toBe(json(photoStart));
+  }
+  expect(renewal.list()).toEqual([]);
+});
+
+test('a server that is ended in the middle of renewing them goes on there with its next start', async () => {
+  const { database, stored } = await openOlder({ first: 'approved', second: 'approved', third: 'approved' });
+  const { list, renew } = createRenewal(database);
+  const told = vi.spyOn(console, 'log').mockReturnValue();
+  onTestFinished(() => told.mockRestore());
+  renewBesideWork(database)();
+  renew('third');
+  expect([list(), stored('third')]).toEqual([['second', 'first'], json(photoStart)]);
+  expect(atob(/base64,([^"]+)/.exec(stored('first'))?.[1] ?? '')).toContain(notedPlace);
+  const end = renewBesideWork(database);
+  onTestFinished(end);
+  await expect.poll(list).toEqual([]);
+  expect([stored('first'), stored('second')]).toEqual([json(photoStart), json(photoStart)]);
+  expect(database.prepare('SELECT DISTINCT searchText FROM publications').pluck().all()).toEqual(['еж']);
+});

@@ -1,0 +1,49 @@
+import type { Database } from '../database/openDatabase';
+import { createRenewal, lacksRoom } from './createRenewal';
+
+/**
+ * Renews what earlier versions have left, one publication after another, and tells the terminal how far it is. Returns how to end that; the next start
+ * goes on from there.
+ */
+export function renewBesideWork(database: Database): () => void {
+  const renewal = createRenewal(database);
+  const waiting = renewal.list();
+  if (!waiting.length) return () => {};
+  console.log(
+    `Publications from an earlier version are checked for photos that tell where they were taken: ${waiting.length}. The studio is open meanwhile.`,
+  );
+  let [done, toldAt] = [0, performance.now()];
+  let timer = setTimeout(goOn);
+
+  function goOn(): void {
+    const start = performance.now();
+    const restMs = renewNext();
+    if (done === waiting.length) {
+      console.log('The publications from an earlier version are checked.');
+      return;
+    }
+    if (start - toldAt > minuteMs) {
+      toldAt = start;
+      console.log(`Checked: ${done} of ${waiting.length} publications.`);
+    }
+    // Everybody waits while the server works on one, and has as much time before the next.
+    timer = setTimeout(goOn, restMs + performance.now() - start);
+  }
+
+  /** Returns for how long it rests. */
+  function renewNext(): number {
+    try {
+      renewal.renew(waiting[done]);
+    } catch (failure) {
+      console.warn('A publication can’t be checked now:', failure);
+      // There may be room again. Anything else lies in that one alone, which goes to nobody as it is.
+      if (lacksRoom(failure)) return minuteMs;
+    }
+    done++;
+    return 0;
+  }
+
+  return () => clearTimeout(timer);
+}
+
+const minuteMs = 60 * 1000;
