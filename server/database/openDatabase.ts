@@ -1,6 +1,7 @@
 import { join } from 'node:path';
 import SqliteDatabase, { type Database } from 'better-sqlite3';
 import { packTextSync } from '../answers/packedText';
+import { dropForeignJournal } from './dropForeignJournal';
 import { migrations } from './migrations';
 
 export type { Database };
@@ -16,6 +17,7 @@ export const databaseName = 'studio.sqlite';
  */
 export function openDatabase(dataFolder: string, { isAlone = false, isAsItIs = false } = {}): Database {
   const path = join(dataFolder, databaseName);
+  dropForeignJournal(path);
   const database = new SqliteDatabase(path);
   try {
     if (isAlone) database.pragma('locking_mode = EXCLUSIVE');
