@@ -15,7 +15,8 @@
  * (`database/openServerData.ts`); the owner's commands go beside it.
  *
  * `server/community/` has what users publish. `approvalRule.ts` says whose publications wait for the studio's owner, `publishing.ts` keeps an
- * approved state while its correction waits, and `review.ts` takes the owner's decisions, each about the very state that they looked at. The page
+ * approved state while its correction waits, and `review.ts` takes the owner's decisions, each about the very state that they looked at. What earlier
+ * versions have left goes through `createRenewal.ts` before anybody gets it. The page
  * keeps a part of the feed between visits; a request that gives its user other works goes through `changesFeed`, which forgets that part.
  *
  * `server/collaboration/` holds the shared projects. Every operation goes through `apply` (`projects/sharedProjects.ts`): applied to the project

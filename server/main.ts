@@ -21,6 +21,8 @@ try {
   else await openStudio();
 } catch (failure) {
   console.error(explainFailure(failure));
+  if (command.length && command[0] !== 'backup' && Object(failure).code === 'SQLITE_FULL')
+    console.error('Even this needs a few megabytes. Move something else away first, such as copies of the data.');
   process.exit(1);
 }
 

@@ -62,13 +62,13 @@ export function createRenewal(database: Database): Renewal {
     forget.run(number);
   });
 
-  /** Whether there was room for it. */
+  /** Whether it could be written. */
   function tryToRenew(id: string): boolean {
     try {
       renew.immediate(id);
       return true;
     } catch (failure) {
-      if (!lacksRoom(failure)) throw failure;
+      if (!isPassing(failure)) throw failure;
       return false;
     }
   }
@@ -90,8 +90,8 @@ export function createRenewal(database: Database): Renewal {
   };
 }
 
-/** The files beside the database fail in their own ways when they can't grow. */
-export const lacksRoom = (failure: unknown) => /^SQLITE_(FULL|IOERR)/.test(Object(failure).code);
+/** Whether the disk has no room at the moment, or somebody else writes for long. */
+export const isPassing = (failure: unknown) => /^SQLITE_(FULL|BUSY|IOERR_SHM)/.test(Object(failure).code);
 
 interface State {
   kind: PublicationKind;

@@ -1,5 +1,5 @@
 import type { Database } from '../database/openDatabase';
-import { createRenewal, lacksRoom } from './createRenewal';
+import { createRenewal, isPassing } from './createRenewal';
 
 /**
  * Renews what earlier versions have left, one publication after another, and tells the terminal how far it is. Returns how to end that; the next start
@@ -35,9 +35,12 @@ export function renewBesideWork(database: Database): () => void {
     try {
       renewal.renew(waiting[done]);
     } catch (failure) {
-      console.warn('A publication can’t be checked now:', failure);
-      // There may be room again. Anything else lies in that one alone, which goes to nobody as it is.
-      if (lacksRoom(failure)) return minuteMs;
+      if (isPassing(failure)) {
+        console.warn('The disk has no room to go on checking publications. The next try is in ten minutes.');
+        return 10 * minuteMs;
+      }
+      // The fault lies in that one alone, which goes to nobody as it is.
+      console.warn('A publication can’t be checked:', failure);
     }
     done++;
     return 0;

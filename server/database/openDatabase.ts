@@ -57,6 +57,7 @@ export function updateTables(database: Database): void {
     const done = database.pragma('user_version', { simple: true }) as number;
     if (done > known)
       throw new Error('The data folder was written by a newer version of the studio. Update the studio.');
+    if (done) console.log('The data are from an earlier version of the studio, and are brought up to date…');
     for (const migration of migrations.slice(done)) database.exec(migration);
     database.pragma(`user_version = ${known}`);
   });
