@@ -16,6 +16,18 @@ async function beginSignIn({ openBrowser }: TestServer) {
   return { app, id, verifier, poll, page: url.replace('http://localhost:80', '') };
 }
 
+test('behind a proxy that names another host, the page lies where the app’s browser says', async () => {
+  const { server } = await openTestServer();
+  const start = async (site: string) => {
+    const headers = { Host: '127.0.0.1:4600', Origin: 'https://studio.example:8443', 'Sec-Fetch-Site': site };
+    const payload = { provider: 'email', challenge: hashSecret(newSecret()) };
+    const answer = await server.inject({ method: 'POST', url: '/api/auth/browser/start', headers, payload });
+    return new URL(answer.json().url).origin;
+  };
+  expect(await start('same-origin')).toBe('https://studio.example:8443');
+  expect(await start('cross-site')).toBe('http://127.0.0.1:4600');
+});
+
 test('the page signs the app in, not its own browser, and the hand-off serves once', async () => {
   const server = await openTestServer();
   const { app, id, verifier, poll, page } = await beginSignIn(server);

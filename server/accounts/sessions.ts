@@ -1,4 +1,5 @@
 import type { FastifyReply, FastifyRequest } from 'fastify';
+import { isSecure } from '../answers/originOf';
 import { Refusal } from '../answers/Refusal';
 import type { Database } from '../database/openDatabase';
 import { deriveSecret, hashSecret, isSameSecret, newSecret } from './secrets';
@@ -53,13 +54,13 @@ export function createSessions(database: Database, hasOtherOrigins: boolean): Se
     const secret = request.cookies[cookieName] ?? '';
     const user = secret ? findUser.get(hashSecret(secret), Date.now()) : undefined;
     const csrfToken = user ? csrfTokenOf(secret) : '';
-    const isSecure = request.protocol === 'https';
+    const secure = isSecure(request);
     const cookie = {
       path: '/',
       httpOnly: true,
-      secure: isSecure,
+      secure,
       // Browsers only send a "none" cookie along from pages of another site, and accept it over HTTPS alone.
-      sameSite: hasOtherOrigins && isSecure ? 'none' : 'lax',
+      sameSite: hasOtherOrigins && secure ? 'none' : 'lax',
     } as const;
 
     return {

@@ -3,6 +3,7 @@ import { type Sessions, signedInUser } from '../accounts/sessions';
 import { addressOf } from './addressOf';
 import type { RequestTurns } from './createRequestTurns';
 import { workFor } from './currentVisit';
+import { originOf } from './originOf';
 import { Refusal } from './Refusal';
 import type { Route, SocketRoute } from './Route';
 import { sendAnswer } from './sendAnswer';
@@ -35,7 +36,7 @@ export function serveRoutes(
           throw new Refusal(403, 'Вы вошли в другой аккаунт. Обновите страницу и повторите действие.');
       },
       async handler(request, reply) {
-        const { params, query, body, protocol, host } = request;
+        const { params, query, body } = request;
         const visitor = sessions.visitor(request, reply);
         const waiting = new AbortController();
         reply.raw.once('close', () => waiting.abort());
@@ -47,7 +48,7 @@ export function serveRoutes(
           visitor,
           viewerId: visitor.user?.id ?? '',
           address: addressOf(request),
-          origin: `${protocol}://${host}`,
+          origin: originOf(request),
           signal: waiting.signal,
         };
         const answered = await workFor(visit, () => answer(asked));

@@ -117,6 +117,26 @@ test('a form on another site signs nobody in', async () => {
   expect(browser.cookies).toEqual({});
 });
 
+test.each([
+  ['the browser says that the form is the studio’s own', 'same-origin', 303],
+  ['another site sends it', 'cross-site', 400],
+  ['a neighbour of the same site sends it', 'same-site', 400],
+  ['the browser doesn’t say', undefined, 400],
+])('behind a proxy that names another host, a form counts as its sender is known: %s', async (_, site, status) => {
+  const { openBrowser } = await openTestServer();
+  const headers = {
+    'Content-Type': 'application/x-www-form-urlencoded',
+    Host: '127.0.0.1:4600',
+    Origin: 'https://studio.example:8443',
+    ...(site && { 'Sec-Fetch-Site': site }),
+  };
+  const payload = String(new URLSearchParams(anna));
+  const answer = await openBrowser().send({ method: 'POST', url: signUp, headers, payload });
+  expect(answer.statusCode).toBe(status);
+  const cookies = answer.cookies.map(({ secure, sameSite }) => [secure, sameSite]);
+  expect(cookies).toEqual(status === 303 ? Array(2).fill([true, 'Lax']) : []);
+});
+
 test('neither the password nor the session can be read from the disk or the console', async () => {
   const written = vi.spyOn(process.stdout, 'write');
   const { openBrowser, dataFolder } = await openTestServer();

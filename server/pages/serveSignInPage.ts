@@ -4,6 +4,7 @@ import type { EmailAccounts } from '../accounts/emailAccounts';
 import type { Handoffs } from '../accounts/handoffs';
 import type { Sessions } from '../accounts/sessions';
 import { addressOf } from '../answers/addressOf';
+import { isSecure, originOf } from '../answers/originOf';
 import { pageQuery, queryWith } from './pageQuery';
 import { sendPage } from './sendPage';
 import { confirmPage, outcomePage, type SignInForm, signInPage } from './signInPage';
@@ -65,7 +66,7 @@ export async function serveSignInPage(server: FastifyInstance, services: Service
       path: '/auth/email',
       httpOnly: true,
       sameSite: 'lax',
-      secure: request.protocol === 'https',
+      secure: isSecure(request),
       maxAge: 365 * 24 * 60 * 60,
     });
     if (handoff) return completeHandoff(request, reply, handoff, result.userId);
@@ -99,6 +100,12 @@ const browserCookie = 'frestovane-browser';
 const longestName = 64;
 
 /** A form of another site could sign its visitors in to an account of its own choice. */
-function isFromOwnPage({ headers, host }: FastifyRequest): boolean {
-  return headers.origin?.replace(/^https?:\/\//, '') === host;
+function isFromOwnPage(request: FastifyRequest): boolean {
+  const { origin } = request.headers;
+  return origin !== undefined && hostIn(origin) === hostIn(originOf(request));
+}
+
+/** Not every proxy says whether it was asked over HTTPS. */
+function hostIn(origin: string): string {
+  return origin.replace(/^https?:\/\//, '');
 }

@@ -63,7 +63,8 @@ export const signInTexts: Record<PageLanguage, SignInTexts> = {
       emailTaken: 'С этой почтой уже есть аккаунт. Войдите с его паролем.',
       tooManyTries: 'Слишком много попыток. Повторите через 15 минут.',
       tooManyAccounts: 'Из вашей сети за последний час создали много аккаунтов. Повторите через час.',
-      sendAgain: 'Не удалось проверить запрос. Отправьте форму ещё раз.',
+      sendAgain:
+        'Не удалось проверить запрос. Отправьте форму ещё раз. Если это повторяется, прокси перед сервером не передаёт Host, каким его прислал браузер.',
     },
   },
   en: {
@@ -98,7 +99,8 @@ export const signInTexts: Record<PageLanguage, SignInTexts> = {
       emailTaken: 'This email already has an account. Sign in with its password.',
       tooManyTries: 'Too many tries. Try again in 15 minutes.',
       tooManyAccounts: 'Many accounts were created from your network in the last hour. Try again in an hour.',
-      sendAgain: 'Couldn’t verify the request. Send the form again.',
+      sendAgain:
+        'Couldn’t verify the request. Send the form again. If this keeps happening, the proxy in front of the server doesn’t pass on Host as the browser sent it.',
     },
   },
   uk: {
@@ -133,7 +135,8 @@ export const signInTexts: Record<PageLanguage, SignInTexts> = {
       emailTaken: 'Із цією поштою вже є акаунт. Увійдіть з його паролем.',
       tooManyTries: 'Забагато спроб. Повторіть через 15 хвилин.',
       tooManyAccounts: 'З вашої мережі за останню годину створили багато акаунтів. Повторіть через годину.',
-      sendAgain: 'Не вдалося перевірити запит. Надішліть форму ще раз.',
+      sendAgain:
+        'Не вдалося перевірити запит. Надішліть форму ще раз. Якщо це повторюється, проксі перед сервером не передає Host таким, яким його надіслав браузер.',
     },
   },
 };
