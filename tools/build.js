@@ -30,11 +30,11 @@ export async function buildStudio() {
   const state = sourceState();
   if (existsSync(builtMark) && readFileSync(builtMark, 'utf8') === state) return;
   console.log('Building the studio…');
-  build();
+  await build();
   // Takes as long as all else, and other threads.
   const compressed = compressPage();
-  packFigmaBridge();
-  build('--ssr', 'server/main.ts', '--outDir', 'dist/server');
+  await packFigmaBridge();
+  await build('--ssr', 'server/main.ts', '--outDir', 'dist/server');
   await compressed;
   writeFileSync(builtMark, state);
 }
@@ -44,34 +44,34 @@ export async function buildStudio() {
  * @param {string[]} words
  */
 function build(...words) {
-  run('vite/bin/vite.js', ['build', '--logLevel', 'warn', ...words], { NODE_ENV: 'production' });
+  return run('vite/bin/vite.js', ['build', '--logLevel', 'warn', ...words], { NODE_ENV: 'production' });
 }
 
 /** Browsers get the small files; the server only picks them. Brotli's are smaller by a seventh, but only taken over HTTPS and on the same machine. */
 async function compressPage() {
   const paths = ['dist/page/assets', 'dist/page/design-assets'].flatMap(filesBelow);
-  const compressing = paths
-    .filter((path) => /\.(js|css|wasm|ttf|json)$/.test(path))
-    .map(async (path) => {
+  const waiting = paths.filter((path) => /\.(js|css|wasm|ttf|json)$/.test(path)).values();
+  const compressNext = async () => {
+    for (const path of waiting) {
       const content = readFileSync(projectFolder + path);
-      const [gz, br] = await Promise.all([
-        promisify(gzip)(content, { level: 9 }),
-        promisify(brotliCompress)(content, { params: brotli }),
-      ]);
-      writeFileSync(`${projectFolder + path}.gz`, gz);
-      writeFileSync(`${projectFolder + path}.br`, br);
-    });
-  await Promise.all(compressing);
+      writeFileSync(`${projectFolder + path}.gz`, await promisify(gzip)(content, { level: 9 }));
+      writeFileSync(`${projectFolder + path}.br`, await promisify(brotliCompress)(content, { params: brotli }));
+    }
+  };
+  await Promise.all(Array.from({ length: atOnce }, compressNext));
 }
+
+/** As many as Node.js has threads for. Each takes some 50 MB, also while it waits for one. */
+const atOnce = 4;
 
 /** The highest levels save little more and take ten times as long. */
 const brotli = { [constants.BROTLI_PARAM_QUALITY]: 9, [constants.BROTLI_PARAM_LGWIN]: 24 };
 
 /** The plugin for Figma as people download it. */
-function packFigmaBridge() {
+async function packFigmaBridge() {
   // This file is read before the packages are there.
   const { zipSync } = createRequire(import.meta.url)('fflate');
-  build('--config', 'tools/page/figmaBridge.config.js');
+  await build('--config', 'tools/page/figmaBridge.config.js');
   const files = [
     'dist/figma/code.js',
     'src/design/host/figma/bridge/manifest.json',

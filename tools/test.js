@@ -11,12 +11,12 @@ installFilePlayers();
 
 const words = process.argv.slice(2);
 if (!words.length) {
-  run('typescript/bin/tsc', []);
-  run('@biomejs/biome/bin/biome', ['check', '--error-on-warnings']);
+  await run('typescript/bin/tsc', []);
+  await run('@biomejs/biome/bin/biome', ['check', '--error-on-warnings']);
 }
 
 const report = join(mkdtempSync(join(tmpdir(), 'frestovane-test-')), 'report.json');
-const { status } = runToEnd('vitest/vitest.mjs', [
+const { status } = await runToEnd('vitest/vitest.mjs', [
   'run',
   '--reporter=default',
   '--reporter=json',

@@ -13,7 +13,7 @@ installPackages();
 console.log(`To walk the same way again: npm run walk -- ${seed} ${steps}`);
 Object.assign(process.env, { CHROMIUM: findChromium(), WALK_SEED: seed, WALK_STEPS: steps });
 // What was lost once isn't made good by a second walk that loses nothing.
-const { status } = runToEnd('vitest/vitest.mjs', [
+const { status } = await runToEnd('vitest/vitest.mjs', [
   'run',
   '--retry=0',
   // Tells why a test failed as soon as it did, not when the last one has ended.
