@@ -15,6 +15,8 @@ const vite = await createServer({
   mode: 'production',
   logLevel: 'error',
   server: { port: 0, hmr: false },
+  // A package found later would load the page anew while it measures.
+  optimizeDeps: { entries: ['bench/*.bench.tsx'] },
 });
 await vite.listen();
 const browser = await chromium.launch({ executablePath: findChromium() });
