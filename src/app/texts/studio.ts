@@ -60,6 +60,10 @@ export default {
     en: 'On this device · cloud unavailable',
     uk: 'На пристрої · хмара недоступна',
   },
+  'На устройстве · прокси сервера не пропускает': {
+    en: 'On this device · blocked by the server’s proxy',
+    uk: 'На пристрої · проксі сервера не пропускає',
+  },
   'На устройстве · в облаке нет места': {
     en: 'On this device · no room in the cloud',
     uk: 'На пристрої · у хмарі немає місця',

@@ -404,6 +404,33 @@ test('a device that loses its network says so at once, and goes on where it was'
   expect([anna.status(), boris.project()]).toEqual(['synced', anna.project()]);
 });
 
+test.each([
+  ['refused', 0],
+  ['silent', 15_000],
+] as const)(
+  'where only sockets don’t get through (%s), the third in a row tells why, until one does',
+  async (sockets, waitMs) => {
+    const { room, anna } = await twoPeople();
+    const error = () => anna.session.getSnapshot().error;
+    room.server.sockets = sockets;
+    anna.hang();
+    const errors = [];
+    for (const pause of [1100, 1800, 3300]) {
+      anna.clock.pass(pause);
+      await room.settle();
+      anna.clock.pass(waitMs);
+      await room.settle();
+      errors.push(error());
+    }
+    expect(errors).toEqual(['', '', expect.stringContaining('не пропускает WebSocket')]);
+    anna.edit(move('star', { x: 10 }));
+    room.server.sockets = 'open';
+    anna.clock.pass(6300);
+    await room.settle();
+    expect([anna.status(), error(), room.project()]).toEqual(['synced', '', anna.project()]);
+  },
+);
+
 test('two edits of the same value are a conflict, in which nothing is lost until the server’s version is accepted', async () => {
   const { room, anna, boris } = await twoPeople();
   room.server.isReachable = false;

@@ -31,5 +31,6 @@ export function isCloudFull(failure: unknown): boolean {
 /** What the state of saving says after an upload has failed: the work is safe on the device. */
 export function statusWithoutCloud(failure: unknown): string {
   if (isTooLargeForCloud(failure)) return 'Слишком большой для облака';
+  if (isTooLargeForProxy(failure)) return 'На устройстве · прокси сервера не пропускает';
   return isCloudFull(failure) ? 'На устройстве · в облаке нет места' : 'На устройстве · облако недоступно';
 }

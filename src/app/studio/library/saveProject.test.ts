@@ -153,7 +153,7 @@ test('what the server finds too large is told once and not sent again until it c
 
 test.each([
   ['without room in the cloud', { status: 507 }, 'в облаке нет места'],
-  ['behind a proxy that stops large requests', { status: 413, code: 'foreign-answer' }, 'облако недоступно'],
+  ['behind a proxy that stops large requests', { status: 413, code: 'foreign-answer' }, 'прокси сервера не пропускает'],
 ])('%s the work stays here and the user reads why, not that the cloud is gone', async (_, refusal, where) => {
   const { studio, server, save } = await openStar();
   const refuse = () => server.failNext('uploadCloudProject', Object.assign(new Error('Причина'), refusal));

@@ -37,6 +37,10 @@ const paceMs = 500;
 /** The server says something at least every half minute. */
 const longestSilenceMs = 75_000;
 const openState = 1;
+/** So many in a row don't fail by chance where the server itself answers. */
+const mostUnopened = 3;
+const noWebSockets =
+  'Прокси или сеть перед сервером не пропускает WebSocket, без которого нельзя работать вместе. Изменения остаются на этом устройстве.';
 
 /** The socket to one shared project. It opens again by itself until it is blocked or ended. */
 export class RoomConnection {
@@ -45,6 +49,8 @@ export class RoomConnection {
   #connecting: Promise<void> | undefined;
   /** Reconnections since the server was last ready. */
   #retries = 0;
+  /** Sockets since one has last opened. */
+  #unopened = 0;
   /** Tries to send since the server last took an operation. */
   #failedSendings = 0;
   #cancelRetry = () => {};
@@ -130,8 +136,10 @@ export class RoomConnection {
 
   #listen(socket: RoomSocket, ticket: string): void {
     this.#socket = socket;
+    this.#unopened++;
     const isCurrent = () => !this.#isEnded && this.#socket === socket && this.#services.isCurrent();
     socket.onopen = () => {
+      this.#unopened = 0;
       if (isCurrent()) socket.send(JSON.stringify(this.#services.greeting(ticket)));
       else socket.close();
     };
@@ -143,8 +151,7 @@ export class RoomConnection {
     socket.onclose = ({ code, reason }) => {
       if (this.#isEnded || this.#socket !== socket) return;
       this.#forgetSocket();
-      this.#services.onClose(code, reason);
-      this.#scheduleRetry();
+      this.#goOnWithout(code, reason);
     };
     this.#watch(answerMs);
   }
@@ -240,7 +247,12 @@ export class RoomConnection {
   lineLost(): void {
     if (!this.#socket) return;
     this.#drop();
-    this.#services.onClose(1006);
+    this.#goOnWithout(1006);
+  }
+
+  #goOnWithout(code: number, reason?: string): void {
+    this.#services.onClose(code, reason);
+    if (this.#unopened >= mostUnopened) this.#services.onFailure(new Error(noWebSockets));
     this.#scheduleRetry();
   }
 

@@ -35,7 +35,13 @@ export function createTestRoom(start: AnimationProject) {
   const sockets = new Set<TestSocket>();
   const roles = new Map<string, RoomRole>();
   /** What the server does; tests lose, refuse or hold answers with it, or let it remember fewer operations. */
-  const server = { isReachable: true, losesAnswers: false, isFull: false, remembers: rememberedOperations };
+  const server = {
+    isReachable: true,
+    sockets: 'open' as 'open' | 'refused' | 'silent',
+    losesAnswers: false,
+    isFull: false,
+    remembers: rememberedOperations,
+  };
 
   const roomOf = (userId: string): CollaborationRoom => ({
     id: 'room',
@@ -144,7 +150,10 @@ export function createTestRoom(start: AnimationProject) {
         };
         socket = opened;
         sockets.add(opened);
-        queueMicrotask(() => opened.onopen?.call(opened as never, new Event('open')));
+        queueMicrotask(() => {
+          if (server.sockets === 'open') opened.onopen?.call(opened as never, new Event('open'));
+          else if (server.sockets === 'refused') hang(opened);
+        });
         return opened;
       },
       claimRecord: (key) => claimTestRecord(device, key),

@@ -11,6 +11,11 @@ export default {
     en: 'The studio was updated. Reload the page.',
     uk: 'Студія оновилася. Відкрийте сторінку заново.',
   },
+  'Прокси или сеть перед сервером не пропускает WebSocket, без которого нельзя работать вместе. Изменения остаются на этом устройстве.':
+    {
+      en: 'A proxy or network in front of the server blocks WebSockets, which working together needs. Your changes stay on this device.',
+      uk: 'Проксі або мережа перед сервером не пропускає WebSocket, без якого не можна працювати разом. Зміни залишаються на цьому пристрої.',
+    },
   'Элемент изменён другим участником.': {
     en: 'Another member has changed this.',
     uk: 'Елемент змінено іншим учасником.',
