@@ -57,6 +57,7 @@ export { generateId } from './values/generateId';
 export { isDeepEqual } from './values/isDeepEqual';
 export { joinOrders, orderOfAll } from './values/joinOrders';
 export { lostInJoin, type Statements } from './values/lostInJoin';
+export { plainSigns } from './values/plainSigns';
 export { readAt } from './values/readAt';
 export { sameJson } from './values/sameJson';
 export { typedNumber } from './values/typedNumber';

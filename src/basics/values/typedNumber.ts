@@ -1,6 +1,8 @@
+import { plainSigns } from './plainSigns';
+
 /** The number that was typed, be it as a calculation such as "100+40" or "1.5*300-20"; NaN for anything else. */
 export function typedNumber(text: string): number {
-  const typed = text.replace(/\s/g, '').replaceAll(',', '.');
+  const typed = plainSigns(text).replace(/\s/g, '');
   if (!calculation.test(typed)) return typed ? Number(typed) : Number.NaN;
   let [sum, product] = [0, 0];
   for (const [, sign, number] of `+${typed}`.matchAll(step)) {

@@ -70,7 +70,8 @@ export function ColorField({
       onChange={({ target }) => setTyped(target.value)}
       onBlur={() => {
         setTyped(undefined);
-        const color = typed === undefined ? value : normalizeHexColor(typed.replace(/^\s*#?/, '#'), value ?? '');
+        const color =
+          typed === undefined ? value : normalizeHexColor(typed.normalize('NFKC').replace(/^\s*#?/, '#'), value ?? '');
         if (color && color.toLowerCase() !== value?.toLowerCase()) onPreview(color.toLowerCase());
         onDone?.();
       }}

@@ -8,7 +8,7 @@ import {
   useLayoutEffect,
   useRef,
 } from 'react';
-import { typedNumber } from '#basics';
+import { isForInputMethod, plainSigns, typedNumber } from '#basics';
 import { numberText } from './numberText';
 
 /**
@@ -51,9 +51,16 @@ export function DecimalInput({ min, max, step, onChange, onKeyDown, onBlur, ...r
 
   function takeKey(event: KeyboardEvent<HTMLInputElement>) {
     const { currentTarget, key, shiftKey } = event;
-    if (key === 'Enter') calculate(currentTarget);
+    const isComposing = isForInputMethod(event.nativeEvent);
+    if (key === 'Enter' && !isComposing) calculate(currentTarget);
     onKeyDown?.(event);
-    if ((key !== 'ArrowUp' && key !== 'ArrowDown') || currentTarget.type === 'number' || currentTarget.readOnly) return;
+    if (
+      isComposing ||
+      (key !== 'ArrowUp' && key !== 'ArrowDown') ||
+      currentTarget.type === 'number' ||
+      currentTarget.readOnly
+    )
+      return;
     event.preventDefault();
     calculate(currentTarget);
     const number = browsersOwn({ min, max, step: step === 'any' ? 1 : step, value: currentTarget.value });
@@ -110,20 +117,16 @@ function replaceText(input: HTMLInputElement, text: string, selection: Selection
 
 /** The browser's own input takes a comma only in some languages, and a point in all. */
 function insertPoint(event: InputEvent<HTMLInputElement>): void {
-  if (!event.data?.includes(',')) return;
+  const text = plainSigns(event.data ?? '');
+  if (text === (event.data ?? '')) return;
   event.preventDefault();
   // Such inputs let nobody else change a part of their text.
-  document.execCommand('insertText', false, withPoint(event.data));
+  document.execCommand('insertText', false, withPoint(text));
 }
 
 /** Whatever no number has is left out, as the browser's own inputs do. Signs that calculate stay: without them, "100/2" would be 1002. */
 function withPoint(text: string): string {
-  return text
-    .replaceAll(',', '.')
-    .replaceAll('−', '-')
-    .replaceAll('×', '*')
-    .replaceAll('÷', '/')
-    .replace(/[^\d.e+*/()-]/gi, '');
+  return plainSigns(text).replace(/[^\d.e+*/()-]/gi, '');
 }
 
 /** The browser's own input, never shown: it knows how to step and has words for what is wrong. */

@@ -16,6 +16,7 @@ test.each([
   ['is kept below the upper limit', { max: 100 }, '999', [[100]]],
   ['that is the value already changes nothing', {}, '5.0', []],
   ['that is no number changes nothing', {}, '-', []],
+  ['may come from a Japanese keyboard', {}, 'ー４５。５', [[-45.5]]],
   ['may calculate', {}, '100+40', [[140]]],
   ['that calculates is kept within the limits', { max: 20 }, '3*9,5', [[20]]],
   ['that calculates is stepped from its result', {}, '100/2{ArrowUp}', [[51]]],

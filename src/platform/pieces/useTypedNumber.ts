@@ -1,4 +1,5 @@
 import { type ChangeEvent, type FocusEvent, type KeyboardEvent, useRef, useState } from 'react';
+import { isForInputMethod } from '#basics';
 import { endTyping } from './endTyping';
 import { keepTypedKeys } from './keepTypedKeys';
 import { numberText } from './numberText';
@@ -39,6 +40,7 @@ export function useTypedNumber(
     },
     onKeyDown(event: KeyboardEvent<HTMLInputElement>) {
       keepTypedKeys(event);
+      if (isForInputMethod(event.nativeEvent)) return;
       if (event.key === 'Escape') {
         // The field shows its value again before it is left.
         event.currentTarget.value = shown;

@@ -1,5 +1,5 @@
 import { useStore } from 'zustand';
-import { clamp } from '#basics';
+import { clamp, isForInputMethod } from '#basics';
 import { numberText, translate } from '#platform';
 import { endTyping, keepTypedKeys, TextField } from '#platform/ui';
 import type { FillEdits } from './createFillEdits';
@@ -60,6 +60,7 @@ export function FillNumberField({
       }}
       onKeyDown={(event) => {
         keepTypedKeys(event);
+        if (isForInputMethod(event.nativeEvent)) return;
         if (event.key === 'Enter' || event.key === 'Escape') endTyping(event.currentTarget);
       }}
     />
