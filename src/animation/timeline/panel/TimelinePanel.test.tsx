@@ -393,6 +393,28 @@ test('the Tab key goes from line to line, the arrows sideways through one', asyn
   ]);
 });
 
+test('whoever types values goes from field to field with the Tab key, past the headings, and back', async () => {
+  const screen = await render(<Owner />);
+  await userEvent.click(screen.getByRole('spinbutton', { name: 'Таймлайн: a, Позиция X' }));
+  const walked: (string | null | undefined)[] = [];
+  const type = async (keys: string) => {
+    await userEvent.keyboard(`5${keys}`);
+    walked.push(document.activeElement?.getAttribute('aria-label')?.replace('Таймлайн: a, ', ''));
+  };
+  for (let row = 0; row < 7; row++) await type('{Tab}');
+  await type('{Enter}{Shift>}{Tab}{/Shift}');
+  expect(walked).toEqual([
+    'Позиция Y',
+    'Масштаб X',
+    'Масштаб Y',
+    'Поворот',
+    'Прозрачность',
+    'Ширина',
+    'Высота',
+    'Ширина',
+  ]);
+});
+
 test('the ruler covers no row to which the arrows lead', async () => {
   const project = timelineProject();
   const layers = Array.from({ length: 30 }, (_, k) => createLayer('star', project, { id: `layer${k}` }));

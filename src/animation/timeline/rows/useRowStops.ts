@@ -2,7 +2,8 @@ import { type RefObject, useEffect } from 'react';
 
 /**
  * Makes each line one stop of the Tab key. Whoever came by keyboard walks through its controls with the arrows sideways, and from line to line
- * with those up and down. Keys, which the arrows sideways move, are left with the arrows up and down.
+ * with those up and down. Keys, which the arrows sideways move, are left with the arrows up and down. Whoever types values goes from one to the next
+ * with Tab.
  */
 export function useRowStops(area: RefObject<HTMLElement | null>): void {
   useEffect(() => {
@@ -38,9 +39,16 @@ export function useRowStops(area: RefObject<HTMLElement | null>): void {
     function placeStops(event: KeyboardEvent) {
       if (event.key !== 'Tab') return;
       isByKeyboard = true;
-      for (const line of element?.querySelectorAll<HTMLElement>('[data-line]') ?? []) {
-        const controls = controlsOf(line);
-        const stop = controls.find((control) => control === document.activeElement) ?? controls[0];
+      const lines = [...(element?.querySelectorAll<HTMLElement>('[data-line]') ?? [])].map(controlsOf);
+      const fields = lines.flatMap((controls) => controls.find(isField) ?? []);
+      // After Enter the focus is on what stands around the field.
+      const typed = fields.find((field) => field.closest('label')?.contains(document.activeElement));
+      const isTypingOn = typed !== undefined && typed !== fields.at(event.shiftKey ? 0 : -1);
+      for (const controls of lines) {
+        const stop =
+          controls.find((control) => control === (typed ?? document.activeElement)) ??
+          (typed && controls.find(isField)) ??
+          (isTypingOn ? undefined : controls[0]);
         for (const control of controls) control.tabIndex = control === stop ? 0 : -1;
       }
     }
@@ -53,6 +61,8 @@ export function useRowStops(area: RefObject<HTMLElement | null>): void {
     return () => listening.abort();
   }, [area]);
 }
+
+const isField = (control: HTMLElement) => control instanceof HTMLInputElement;
 
 function controlsOf(line: HTMLElement | undefined): HTMLElement[] {
   return [...(line?.querySelectorAll<HTMLElement>('button:enabled, input:enabled') ?? [])].filter(
