@@ -373,6 +373,21 @@ test('texts follow a style that one of them gave its look, and gives it another'
   ]);
 });
 
+test('a word that is rewritten with a rest in between keeps its style', async () => {
+  const { editor, frame } = await openPanel(({ frame }) => [frame]);
+  const styleRuns = [{ start: 5, length: 2, style: { fontWeight: 700 } }];
+  const text = editor.graph.createNode('TEXT', frame.id, { text: 'Only 49 today', styleRuns });
+  editor.select([text.id]);
+  const field = page.getByRole('textbox', { name: 'Содержимое текста' });
+  await userEvent.click(field);
+  (field.element() as HTMLTextAreaElement).setSelectionRange(5, 7);
+  await userEvent.keyboard('{Delete}');
+  await expect.poll(() => text.text).toBe('Only  today');
+  await userEvent.keyboard('59');
+  await expect.poll(() => text.text).toBe('Only 59 today');
+  expect(text.styleRuns).toEqual(styleRuns);
+});
+
 test('what is typed into a text is kept whenever typing rests, as one step that Escape takes back', async () => {
   const { editor, frame } = await openPanel(({ frame }) => [frame]);
   const text = editor.graph.createNode('TEXT', frame.id, { text: 'Да', width: 100, height: 20 });

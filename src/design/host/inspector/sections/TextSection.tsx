@@ -2,7 +2,8 @@ import { TextAlignCenterIcon } from '@phosphor-icons/react/dist/csr/TextAlignCen
 import { TextAlignJustifyIcon } from '@phosphor-icons/react/dist/csr/TextAlignJustify';
 import { TextAlignLeftIcon } from '@phosphor-icons/react/dist/csr/TextAlignLeft';
 import { TextAlignRightIcon } from '@phosphor-icons/react/dist/csr/TextAlignRight';
-import type { NodeChanges } from '#design/scene';
+import { useRef } from 'react';
+import type { DesignNode, NodeChanges } from '#design/scene';
 import { fontManager, missingFonts } from '#design/text';
 import { translate } from '#platform';
 import { classNames } from '#platform/ui';
@@ -26,14 +27,18 @@ export function TextSection({ layers }: { layers: InspectedLayers }) {
   const shown = nodes.flatMap((each) => letterStyles(editor, each));
   const style = <Field extends keyof (typeof shown)[number]>(field: Field) => sharedValue(shown, (each) => each[field]);
   const letters = editEach((each, changes: NodeChanges) => withoutOwnStyles(editor, each, changes));
-  const texts = editEach(rewriteText);
+  /** The texts as they were before somebody began to type here. What was half written when they rested has lost its styles. */
+  const begun = useRef<{ key: string; texts: ReadonlyMap<string, DesignNode> }>(undefined);
   const missing = [...new Set(nodes.flatMap(missingFonts))];
   const lacksLetters = nodes.some((each) => editor.textEditing.host.texts?.lacksLetters(each));
   const access = fontManager.localAccessState();
 
   function rewrite(text: string, key: string): void {
     act(editor.textEditing.commitTextEdit);
-    texts.set(text, key);
+    if (begun.current?.key !== key)
+      begun.current = { key, texts: new Map(nodes.map((each) => [each.id, { ...each }])) };
+    const { texts } = begun.current;
+    editEach((each, written: string) => rewriteText(texts.get(each.id) ?? each, written)).set(text, key);
   }
 
   function takeBack(key: string): void {
