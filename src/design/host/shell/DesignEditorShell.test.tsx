@@ -239,17 +239,24 @@ test('what another window has saved shows where the user was', async () => {
   await expect.poll(redPixels).toBe(larger);
 });
 
-test('whoever is typing while another window’s state takes the place of the design goes on in it', async () => {
-  const host = await openDesignShell();
-  await expect.element(designTitle).toBeEnabled();
-  await designTitle.click();
-  const coming = { ...host.document, title: 'Знак', bytes: await designBytes() };
-  await host.registerFlush.mock.lastCall?.[0](true, coming);
-  await host.follow(coming);
-  await userEvent.keyboard('{End} и печать');
-  await expect.element(designTitle).toHaveValue('Знак и печать');
-  await vi.waitFor(() => expect(host.onSave).toHaveBeenCalledWith(expect.anything(), 'Знак и печать'));
-});
+test.each(['keeps', 'loses'])(
+  'whoever is typing while another window’s state takes the place of the design goes on in it where a disabled field %s the focus',
+  async (does) => {
+    const host = await openDesignShell();
+    await expect.element(designTitle).toBeEnabled();
+    await designTitle.click();
+    const field = designTitle.element() as HTMLInputElement;
+    if (does === 'loses')
+      new MutationObserver(() => field.disabled && field.blur()).observe(field, { attributes: true });
+    const coming = { ...host.document, title: 'Знак', bytes: await designBytes() };
+    await host.registerFlush.mock.lastCall?.[0](true, coming);
+    await host.follow(coming);
+    await expect.element(designTitle).toBeEnabled();
+    await userEvent.keyboard('{End} и печать');
+    await expect.element(designTitle).toHaveValue('Знак и печать');
+    await vi.waitFor(() => expect(host.onSave).toHaveBeenCalledWith(expect.anything(), 'Знак и печать'));
+  },
+);
 
 test('what is selected, the tool in hand, and the panels with the caret stay as they are when another device’s state takes the place of the design', async () => {
   const host = await openDesignShell();

@@ -12,10 +12,10 @@ export function keepPanels(): () => void {
   };
 }
 
-/** Without it the next letters would be commands. */
+/** Without it the next letters would be commands. Some browsers take the caret from the design's name, too, while that waits. */
 function keepField(): () => void {
   const field = document.activeElement;
-  const isTyped = isTextEntryTarget(field) && field?.closest(panels);
+  const isTyped = isTextEntryTarget(field) && field?.closest(typed);
   const name = field?.getAttribute('aria-label');
   if (!isTyped || !name) return () => {};
   const place = fieldsNamed(name).indexOf(field as Field);
@@ -34,11 +34,14 @@ type Field = HTMLInputElement | HTMLTextAreaElement;
 
 const panels = '[data-design-editor] aside';
 
+/** Where something is typed beside the canvas. */
+const typed = `${panels}, [data-design-editor] header`;
+
 /** What scrolls in them. */
 const parts = () => [...document.querySelectorAll(`${panels} > div, ${panels} > div > div`)];
 
 function fieldsNamed(name: string): readonly Field[] {
-  return [...document.querySelectorAll<Field>(`${panels} :is(input, textarea)`)].filter(
+  return [...document.querySelectorAll<Field>(`:is(${typed}) :is(input, textarea)`)].filter(
     (field) => field.getAttribute('aria-label') === name,
   );
 }
