@@ -2,6 +2,7 @@ import { MinusIcon } from '@phosphor-icons/react/dist/csr/Minus';
 import { type ReactNode, useState } from 'react';
 import type { Editor } from '#design/editor';
 import { colorToHex, parseColor, type VariableValue } from '#design/scene';
+import { incomingText } from '#design/text';
 import { translate } from '#platform';
 import { CheckBox, ColorField, IconButton, NumberField, passFocusOn, remembered } from '#platform/ui';
 import type { DesignShell } from '../../shell/createDesignShell';
@@ -37,7 +38,14 @@ export const VariableRow = remembered(({ id, modeId, name, isNew, value, editor,
         </CheckBox>
       );
     if (typeof value === 'string')
-      return <TypedText label={translate('Значение')} caption="" value={value} onChange={(text) => write(text)} />;
+      return (
+        <TypedText
+          label={translate('Значение')}
+          caption=""
+          value={value}
+          onChange={(text) => write(incomingText(text))}
+        />
+      );
     if (value && 'r' in value)
       return (
         <ColorField
