@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { cdp, userEvent } from 'vitest/browser';
 import { createTinyEmitter } from '#design/scene';
 import { createTypingHost } from '../testing/createTypingHost';
@@ -18,25 +18,34 @@ function openTyping() {
   });
   expect(document.querySelector('textarea')).toBeNull();
   editing.startTextEditing(node.id);
-  const end = () => {
+  onTestFinished(() => {
     unbind();
     canvas.remove();
+  });
+  /** As a press on the canvas does. */
+  const placeCaret = (place: number) => {
+    editing.textEditor.select(place);
+    host.textSelectionChanged();
   };
-  return { node, state, canvas, end };
+  return { node, state, canvas, placeCaret };
 }
 
 test('keys, keyboards on the screen and input methods write into the text that is edited', async () => {
-  const { node, state, canvas, end } = openTyping();
+  const { node, state, canvas } = openTyping();
   await userEvent.keyboard('Hi{Enter}you{Backspace}');
   expect(node.text).toBe('Hi\nyo');
   await cdp().send('Input.imeSetComposition', { text: 'ni', selectionStart: 2, selectionEnd: 2 });
   expect(node.text).toBe('Hi\nyoni');
   await cdp().send('Input.insertText', { text: '你' });
   expect(node.text).toBe('Hi\nyo你');
+  keyboard.delete();
+  expect(node.text).toBe('Hi\nyo');
+  // The field has nothing of what stands there.
+  await userEvent.keyboard('{ArrowLeft}');
   document
     .querySelector('textarea')
     ?.dispatchEvent(new InputEvent('beforeinput', { inputType: 'deleteContentBackward' }));
-  expect(node.text).toBe('Hi\nyo');
+  expect(node.text).toBe('Hi\no');
 
   await userEvent.keyboard('{Escape}');
   expect([state.editingTextId, document.querySelector('textarea'), document.activeElement]).toEqual([
@@ -44,50 +53,179 @@ test('keys, keyboards on the screen and input methods write into the text that i
     null,
     canvas,
   ]);
-  end();
+});
+
+/** What a keyboard does to the field. Many tell of no key, and some replace letters that they have just written. */
+const keyboard = {
+  write: (text: string) => document.execCommand('insertText', false, text),
+  replace(letters: number, text: string) {
+    const field = document.querySelector('textarea');
+    const end = field?.value.length ?? 0;
+    field?.setSelectionRange(Math.max(0, end - letters), end);
+    document.execCommand('insertText', false, text);
+  },
+  delete: () => document.execCommand('delete'),
+  compose: (text: string) =>
+    cdp().send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length }),
+  /** A word that is there already. */
+  composeAnew: (replacementStart: number, replacementEnd: number, text: string) =>
+    cdp().send('Input.imeSetComposition', {
+      text,
+      selectionStart: text.length,
+      selectionEnd: text.length,
+      replacementStart,
+      replacementEnd,
+    }),
+  finish: (text: string) => cdp().send('Input.insertText', { text }),
+  press: (keys: string) => userEvent.keyboard(keys),
+};
+
+type Act = { [Name in keyof typeof keyboard]: [Name, ...Parameters<(typeof keyboard)[Name]>] }[keyof typeof keyboard];
+
+test.each<[string, string, readonly Act[]]>([
+  [
+    'Korean that replaces each syllable',
+    '한글',
+    [
+      ['write', 'ㅎ'],
+      ['replace', 1, '하'],
+      ['replace', 1, '한'],
+      ['write', 'ㄱ'],
+      ['replace', 1, '그'],
+      ['replace', 1, '글'],
+    ],
+  ],
+  ['Korean that deletes each syllable first', '하', [['write', 'ㅎ'], ['delete'], ['write', '하']]],
+  [
+    'the accent of a held key',
+    'cafés',
+    [
+      ['press', 'cafe'],
+      ['replace', 1, 'é'],
+      ['press', 's'],
+    ],
+  ],
+  [
+    'another skin of the same emoji',
+    '👍🏿!',
+    [
+      ['write', '👍🏻'],
+      ['replace', 4, '👍🏿'],
+      ['press', '!'],
+    ],
+  ],
+  [
+    'a corrected word',
+    'the cat',
+    [
+      ['press', 'teh'],
+      ['replace', 3, 'the'],
+      ['press', ' cat'],
+    ],
+  ],
+  [
+    'a finished word that is composed anew',
+    'hello',
+    [
+      ['compose', 'helo'],
+      ['finish', 'helo'],
+      ['composeAnew', 0, 4, 'hello'],
+      ['finish', 'hello'],
+    ],
+  ],
+  [
+    'a letter right after the same composed one',
+    'aa',
+    [
+      ['compose', 'a'],
+      ['finish', 'a'],
+      ['press', 'a'],
+    ],
+  ],
+  [
+    'a tone that is a letter of its own',
+    'é',
+    [
+      ['press', 'e'],
+      ['write', '\u0301'],
+    ],
+  ],
+  [
+    'a letter where the arrows have led',
+    'hełlo',
+    [
+      ['press', 'helo{ArrowLeft}{ArrowLeft}l'],
+      ['replace', 1, 'ł'],
+    ],
+  ],
+])('%s is written as it was typed', async (_, text, acts) => {
+  const { node } = openTyping();
+  for (const [name, ...values] of acts) await (keyboard[name] as (...values: unknown[]) => unknown)(...values);
+  expect(node.text).toBe(text);
+});
+
+test('a press elsewhere ends the word that is composed, and what comes next lands there', async () => {
+  const { node, placeCaret } = openTyping();
+  await keyboard.compose('Helo');
+  placeCaret(3);
+  await keyboard.compose('l');
+  expect(node.text).toBe('Hello');
+  await keyboard.finish('l');
+  await userEvent.keyboard('{Backspace}p');
+  expect(node.text).toBe('Helpo');
 });
 
 const composition = (type: string, data = '') => new CompositionEvent(type, { data });
-const input = (data: string, isComposing = false) => new InputEvent('input', { data, isComposing });
+const input = (isComposing = false) => new InputEvent('input', { isComposing });
 const confirm = () => new KeyboardEvent('keydown', { key: 'Enter', code: 'Enter', keyCode: 229, cancelable: true });
 
-test.each([
+test.each<[string, string, readonly [value: string, event: Event][]]>([
   [
     'an accented letter in WebKit on Linux',
-    [input('f'), input('ê', true), composition('compositionend', 'ê'), input('t'), input('ê', true), input('ê')],
     'fêtê',
+    [
+      ['f', input()],
+      ['fê', input(true)],
+      ['fê', composition('compositionend', 'ê')],
+      ['fêt', input()],
+      ['fêtê', input(true)],
+      ['fêtê', input()],
+    ],
   ],
   [
     'a Japanese word in Safari, confirmed by Return',
-    [
-      composition('compositionstart'),
-      composition('compositionupdate', 'にほん'),
-      input('日本', true),
-      composition('compositionend', '日本'),
-      confirm(),
-    ],
     '日本',
+    [
+      ['', composition('compositionstart')],
+      ['', composition('compositionupdate', 'にほん')],
+      ['にほん', input(true)],
+      ['', input(true)],
+      ['日本', input(true)],
+      ['日本', composition('compositionend', '日本')],
+      ['日本', confirm()],
+    ],
   ],
-])('%s is written once', (_, events, text) => {
-  const { node, end } = openTyping();
+])('%s is written once', (_, text, steps) => {
+  const { node } = openTyping();
   const field = document.querySelector('textarea');
-  for (const event of events) field?.dispatchEvent(event);
+  for (const [value, event] of steps) {
+    if (field && field.value !== value) field.value = value;
+    field?.dispatchEvent(event);
+  }
   expect(node.text).toBe(text);
-  end();
 });
 
 test('several lines that come at once are written once, and what comes next, too', async () => {
-  const { node, end } = openTyping();
+  const { node } = openTyping();
   document.execCommand('insertText', false, 'ab\ncd');
   expect(node.text).toBe('ab\ncd');
   await cdp().send('Input.insertText', { text: 'ef\n\ngh' });
   await userEvent.keyboard('i');
   expect(node.text).toBe('ab\ncdef\n\nghi');
-  end();
 });
 
 test('undo takes back a word that is still being composed, and typing goes on', async () => {
-  const { node, end } = openTyping();
+  const { node } = openTyping();
   await userEvent.keyboard('Hi ');
   await cdp().send('Input.imeSetComposition', { text: 'you', selectionStart: 3, selectionEnd: 3 });
   expect(node.text).toBe('Hi you');
@@ -95,5 +233,4 @@ test('undo takes back a word that is still being composed, and typing goes on', 
   expect(node.text).toBe('');
   await userEvent.keyboard('Oh');
   expect(node.text).toBe('Oh');
-  end();
 });

@@ -2,20 +2,22 @@ import { clamp, isForInputMethod } from '#basics';
 import { getNodeSpace } from '#design/scene';
 import type { TextEditing } from './createTextEditing';
 import { handleTextKey } from './handleTextKey';
+import { incomingText } from './incomingText';
 
-/** Letters that an input method has sent already come again as input in some browsers. */
-const echoMs = 250;
 const blinkMs = 530;
 
 export interface TextInputOptions {
-  /** Calls back when another text is edited, or none. */
+  /** Calls back when another text is edited, or none, and when the text or its caret has changed. */
   onEditingChange(listener: () => void): () => void;
   /** What the field is called for those who hear the page. */
   readonly label?: string;
   isEnabled?(): boolean;
 }
 
-/** Lets people type into the text that is being edited: a field that nobody sees takes their keys for as long. Ends with the answer. */
+/**
+ * Lets people type into the text that is being edited: a field that nobody sees takes their keys for as long. It keeps what is typed in one go, since
+ * keyboards replace letters that they have just written, and the text gets what changes there. Ends with the answer.
+ */
 export function bindCanvasTextInput(
   canvas: HTMLElement,
   editing: TextEditing,
@@ -25,8 +27,13 @@ export function bindCanvasTextInput(
   let field: HTMLTextAreaElement | null = null;
   let fieldOf: string | null = null;
   let blink: ReturnType<typeof setInterval> | undefined;
-  let isComposing = false;
-  let echo = { text: '', until: 0 };
+  /** What the field holds, which stands right before the caret. */
+  let typed = '';
+  /** The same before an input method began to write. */
+  let typedBefore: string | null = null;
+  /** The text, and what is selected in it, as the field has left them. */
+  let placeLeft: readonly unknown[] = [];
+  let isTaking = false;
 
   function resetBlink(): void {
     clearInterval(blink);
@@ -52,16 +59,53 @@ export function bindCanvasTextInput(
 
   function removeField(): void {
     clearInterval(blink);
-    field?.remove();
+    const former = field;
     field = null;
-    isComposing = false;
-    echo = { text: '', until: 0 };
+    former?.remove();
+    typed = '';
+    typedBefore = null;
     input.finishComposition();
+  }
+
+  const place = () => [textEditor.text, ...textEditor.getRange()];
+
+  /** What comes next has nothing to do with what was typed, not even for an input method that still composes it. */
+  function beginAnew(): void {
+    if (!field) return;
+    const isComposing = typedBefore !== null;
+    typedBefore = null;
+    input.finishComposition();
+    if (isComposing) {
+      field.blur();
+      field.focus({ preventScroll: true });
+    }
+    typed = '';
+    field.value = '';
+  }
+
+  /** Writes into the text what has changed in the field, unless that is gone. */
+  function take(target: HTMLTextAreaElement): void {
+    const text = incomingText(target.value);
+    if (text === typed || target !== field) return;
+    const before = typedBefore ?? typed;
+    typed = text;
+    let same = 0;
+    while (same < before.length && before[same] === text[same]) same++;
+    isTaking = true;
+    const write = typedBefore === null ? input.insertText : input.replaceComposedText;
+    write(text.slice(same), before.length - same);
+    isTaking = false;
+    placeLeft = place();
+    resetBlink();
   }
 
   function followEditing(): void {
     const wanted = isEnabled() ? host.state.editingTextId : null;
-    if (wanted === fieldOf) return;
+    if (wanted === fieldOf) {
+      const isOpen = typed !== '' || typedBefore !== null;
+      if (isOpen && !isTaking && place().some((part, k) => part !== placeLeft[k])) beginAnew();
+      return;
+    }
     fieldOf = wanted;
     removeField();
     if (wanted === null) return;
@@ -73,72 +117,51 @@ export function bindCanvasTextInput(
   }
 
   function listen(target: HTMLTextAreaElement): void {
-    let hasTakenAll = false;
-    const take = (event: Event) => {
-      const data = 'data' in event && typeof event.data === 'string' ? event.data : '';
-      const text = target.value || (hasTakenAll ? '' : data);
-      // Chromium tells of several lines one by one, though the field has had all of them since the first.
-      if (target.value) {
-        hasTakenAll = true;
-        setTimeout(() => (hasTakenAll = false));
-      }
-      target.value = '';
-      return text;
+    const beginComposing = () => {
+      input.finishComposition();
+      typedBefore = typed;
+      placeLeft = place();
     };
-    target.addEventListener('compositionstart', () => {
-      isComposing = true;
+    target.addEventListener('compositionstart', beginComposing);
+    target.addEventListener('compositionend', () => {
+      take(target);
+      if (typed === typedBefore) input.restoreComposition();
       input.finishComposition();
-      echo = { text: '', until: 0 };
-    });
-    target.addEventListener('compositionupdate', ({ data }) => {
-      if (isComposing) input.replaceComposedText(data);
+      typedBefore = null;
+      placeLeft = place();
       resetBlink();
     });
-    target.addEventListener('compositionend', (event) => {
-      isComposing = false;
-      const text = take(event);
-      if (text) input.replaceComposedText(text);
-      else input.restoreComposition();
-      input.finishComposition();
-      echo = { text, until: event.timeStamp + echoMs };
-      resetBlink();
-    });
-    target.addEventListener('input', (event: Event & Partial<Pick<InputEvent, 'isComposing'>>) => {
-      if (isComposing) return;
-      const text = take(event);
-      // WebKit on Linux sends an accented letter while it is composed, without having told that this began, and once more at the end.
-      if (event.isComposing) {
-        if (text) input.replaceComposedText(text);
-        echo = { text, until: event.timeStamp + echoMs };
-        resetBlink();
-        return;
-      }
-      const isEcho = text === echo.text && event.timeStamp < echo.until;
-      echo = { text: '', until: 0 };
-      if (!text || isEcho) return;
-      input.insertText(text);
-      resetBlink();
+    target.addEventListener('input', (event: Event & Partial<Pick<InputEvent, 'isComposing' | 'inputType'>>) => {
+      // Phones compose words anew that are there, and WebKit on Linux accented letters, without telling that this begins.
+      if (event.isComposing && typedBefore === null) beginComposing();
+      take(target);
+      // Nobody corrects it, and it may be long.
+      if (event.inputType === 'insertFromPaste') beginAnew();
     });
     // The field's own history would empty it, and leave the page waiting for the end of the word.
     target.addEventListener('beforeinput', (event) => {
       if (!event.inputType.startsWith('history')) return;
       event.preventDefault();
-      // Ends the word that is still being composed.
-      target.blur();
-      target.focus({ preventScroll: true });
+      beginAnew();
       if (event.inputType === 'historyUndo') host.undoAction();
       else host.redoAction();
       resetBlink();
     });
-    // Some keyboards on the screen tell only this of a key that deletes.
+    // Some keyboards on the screen tell only this of a key that deletes. What stands in the field is deleted there.
     target.addEventListener('beforeinput', (event) => {
-      if (isComposing || !event.inputType.startsWith('deleteContent')) return;
+      const { selectionStart, selectionEnd } = target;
+      const isForward = event.inputType === 'deleteContentForward';
+      const isInField = selectionStart < selectionEnd || (!isForward && selectionEnd > 0);
+      if (typedBefore !== null || isInField || !event.inputType.startsWith('deleteContent')) return;
       event.preventDefault();
-      input.deleteText(event.inputType === 'deleteContentForward');
+      input.deleteText(isForward);
       resetBlink();
     });
     target.addEventListener('keydown', (event) => {
-      if (isComposing || isForInputMethod(event) || !handleTextKey(event, editing)) return;
+      if (isForInputMethod(event)) return;
+      // Keys that the canvas doesn't know may have moved the field's own caret.
+      if (target.selectionEnd < target.value.length) beginAnew();
+      if (!handleTextKey(event, editing)) return;
       event.preventDefault();
       event.stopPropagation();
       if (host.state.editingTextId === null) canvas.focus({ preventScroll: true });

@@ -54,8 +54,18 @@ export function createTextInput(
         ? replaceInStyleRuns(deleted.styleRuns, start, deleted.length, letters.length)
         : written.styleRuns;
     const caret = start + letters.length;
+    const isJoined = isLeft(base) && deleted && start <= deleted.start && deleted.start <= end;
+    const before = (isJoined && deleted) || { styleRuns: base.styleRuns, length: 0 };
     typed = { text: written.text, start: goesOn ? Math.min(typed.start, start) : start, end: caret };
     write({ ...written, styleRuns }, caret);
+    const { node } = editor;
+    if (letters || start === end || !node) return;
+    deleted = {
+      left: { text: node.text, styleRuns: node.styleRuns },
+      styleRuns: before.styleRuns,
+      start,
+      length: end - start + before.length,
+    };
   }
 
   function deleteText(forward: boolean): void {
@@ -66,16 +76,7 @@ export function createTextInput(
     composed = null;
     beginTyping();
     const [start, end] = editor.getSelectionRange() ?? [Math.min(caret, other), Math.max(caret, other)];
-    if (start >= end) return;
-    const { styleRuns } = node;
-    const before = isLeft(node) && deleted && start <= deleted.start && deleted.start <= end ? deleted : null;
-    replace(node, start, end, '', isGoingOn(node.text));
-    deleted = {
-      left: { text: node.text, styleRuns: node.styleRuns },
-      styleRuns: before?.styleRuns ?? styleRuns,
-      start,
-      length: end - start + (before?.length ?? 0),
-    };
+    if (start < end) replace(node, start, end, '', isGoingOn(node.text));
   }
 
   /** Whether nothing has happened to the text since. */
@@ -84,19 +85,21 @@ export function createTextInput(
   }
 
   return {
-    insertText(text: string): void {
+    /** In the place of the selection, and of so many of the letters before it that were just typed. */
+    insertText(text: string, replaced = 0): void {
       const { node } = editor;
       if (!node) return;
       composed = null;
       beginTyping();
-      replace(node, ...editor.getRange(), text, isGoingOn(node.text));
+      const [start, end] = editor.getRange();
+      replace(node, start - replaced, end, text, isGoingOn(node.text));
     },
 
     /** Removes the selection, or the next or last character as readers see it. */
     deleteText,
 
-    /** Shows what an input method has written so far. */
-    replaceComposedText(text: string): void {
+    /** Shows what an input method has written so far, also in the place of so many letters before it. */
+    replaceComposedText(text: string, replaced = 0): void {
       const { node } = editor;
       if (!node) return;
       if (!composed) {
@@ -107,7 +110,7 @@ export function createTextInput(
         const base = { text: before, styleRuns, textParagraphs };
         composed = { base, start, end, anchor, goesOn: isGoingOn(before) };
       }
-      replace(composed.base, composed.start, composed.end, text, composed.goesOn);
+      replace(composed.base, composed.start - replaced, composed.end, text, composed.goesOn);
     },
 
     /** Takes back what the input method wrote. */

@@ -2,8 +2,8 @@ import { recordGraphChange, restoreGraphChange, SceneGraph, UndoManager } from '
 import type { TextEditingHost } from '../editing/TextEditingHost';
 import type { TextPreparation } from '../prepared/TextPreparation';
 
-/** As much of a design editor as typing needs. `onEditingChange` hears when another text is edited. */
-export function createTypingHost(texts: TextPreparation | null, onEditingChange: () => void = () => {}) {
+/** As much of a design editor as typing needs. `onChange` hears when another text is edited, and of all that happens to it. */
+export function createTypingHost(texts: TextPreparation | null, onChange: () => void = () => {}) {
   const graph = new SceneGraph();
   const undo = new UndoManager();
   const state = { editingTextId: null as string | null, panX: 0, panY: 0, zoom: 1 };
@@ -40,11 +40,11 @@ export function createTypingHost(texts: TextPreparation | null, onEditingChange:
     },
     setEditingTextId(id) {
       state.editingTextId = id;
-      onEditingChange();
+      onChange();
     },
-    requestRender: () => {},
+    requestRender: onChange,
     requestRepaint: () => {},
-    textSelectionChanged: () => {},
+    textSelectionChanged: onChange,
     typingRefused: () => {},
   } satisfies TextEditingHost;
 }
