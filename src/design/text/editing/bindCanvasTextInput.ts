@@ -204,6 +204,8 @@ function createField(label: string): HTMLTextAreaElement {
     pointerEvents: 'none',
     // Phones zoom in on fields with smaller letters.
     fontSize: '16px',
+    // In lines as narrow as the field, a page of text would take long to lay out after each letter.
+    whiteSpace: 'pre',
   });
   return field;
 }

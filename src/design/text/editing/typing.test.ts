@@ -178,6 +178,20 @@ test.each([
   expect(node.styleRuns).toEqual([{ ...run, style: { fontWeight: 700 } }]);
 });
 
+test('letters that a keyboard deletes to write them anew stay like the word that they replace', () => {
+  const { press, node, textEditor, input } = edit({
+    text: 'one bold word',
+    styleRuns: [{ start: 4, length: 4, style: { fontWeight: 700 } }],
+  });
+  textEditor.select(8, 4);
+  press('Backspace');
+  input.insertText('ㅎ');
+  input.insertText('', 1);
+  input.insertText('하');
+  input.insertText('한', 1);
+  expect([node.text, node.styleRuns]).toEqual(['one 한 word', [{ start: 4, length: 1, style: { fontWeight: 700 } }]]);
+});
+
 test.each<[string, string, Partial<KeyPress>, string, number]>([
   ['Ctrl+Backspace deletes what was written before', 'Backspace', ctrl, 'לום', 0],
   ['Ctrl+Delete deletes what comes after', 'Delete', ctrl, 'ש', 1],
