@@ -71,7 +71,7 @@ export { designsAmong, isDesignFile } from './files/isDesignFile';
 export { jsonFileText } from './files/jsonFileText';
 export { loadDownload } from './files/loadDownload';
 export { recognizeFile } from './files/recognizeFile';
-export { fitForPen } from './gestures/fitForPen';
+export { fitForDrawing } from './gestures/fitForDrawing';
 export { followScreenKeyboard } from './gestures/followScreenKeyboard';
 export { startPinchAsWheel } from './gestures/pinchAsWheel';
 export { pointerWay } from './gestures/pointerWay';

@@ -33,9 +33,10 @@ export function createCanvasDrags(editor: Editor) {
     if (gesture.snap) store.setState({ snapGuides: noGuides });
   }
 
-  /** Whether this pointer may begin anything on the canvas. */
+  /** Whether this pointer may begin anything on the canvas. The hand that holds the phone may touch it before a finger draws. */
   function canBeginGesture(event: PointerEvent): boolean {
-    const isFirst = event.isPrimary || event.pointerType !== 'touch';
+    const { drawing } = canvasTools[editor.state.tool];
+    const isFirst = event.isPrimary || event.pointerType !== 'touch' || drawing !== undefined;
     return isFirst && event.button === 0 && !isSessionClosed(editor) && !editor.state.isReadOnly && !openEdits.canvas;
   }
 
@@ -100,8 +101,15 @@ export function createCanvasDrags(editor: Editor) {
     if (layers.some((layer, k) => layer !== view.layers[k])) editor.document.showView({ ...view, layers });
   }
 
+  /** A finger that lifts without a drag means this layer, whatever the drag would have moved. */
+  function chooseOnTap(tapped: Layer | undefined): void {
+    if (openEdits.canvas && tapped && !chosenLayers(editor.state).includes(tapped))
+      openEdits.canvas = { ...openEdits.canvas, tapped };
+  }
+
   return {
     canBeginGesture,
+    chooseOnTap,
     beginCanvasGesture,
     updateCanvasGesture,
     cancelCanvasGesture,
@@ -115,9 +123,7 @@ export function createCanvasDrags(editor: Editor) {
       if (!handle || !layer || event.button !== 0) return false;
       if (handle.mode === 'node') store.setState({ selectedPointIndex: handle.index });
       beginCanvasGesture(event, handle.mode, layer, handle.index);
-      const tapped = event.pointerType === 'touch' ? layerUnder?.() : undefined;
-      if (openEdits.canvas && tapped && !chosenLayers(state).includes(tapped))
-        openEdits.canvas = { ...openEdits.canvas, tapped };
+      if (event.pointerType === 'touch') chooseOnTap(layerUnder?.());
       return true;
     },
 

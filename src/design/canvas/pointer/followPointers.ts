@@ -1,6 +1,6 @@
 import type { Editor } from '#design/editor';
 import type { Point } from '#design/scene';
-import { fitForPen, pointerWay } from '#platform';
+import { fitForDrawing, pointerWay } from '#platform';
 import type { CanvasDrag, CanvasPointer } from '../drags/CanvasDrag';
 import { rulerAt, startGuide } from '../drags/startGuide';
 import { finishPath, isOnFirstVertex } from '../drags/startPenDrag';
@@ -240,9 +240,12 @@ export function followPointers(
   window.addEventListener('blur', leaveWindow, { signal });
   const endings = [
     keys,
-    fitForPen(canvas, () => {
-      takeBackPress();
-      interrupt();
+    fitForDrawing(canvas, {
+      takeBack() {
+        takeBackPress();
+        interrupt();
+      },
+      isDrawing: () => drag?.draws === true,
     }),
     editor.onEditorEvent('viewport:changed', followView),
     editor.onEditorEvent('tool:changed', interruptUnlessOwn),

@@ -1,5 +1,5 @@
 import type { Layer } from '#animation/document';
-import { fitForPen, translate } from '#platform';
+import { fitForDrawing, translate } from '#platform';
 import type { Editor } from '../../Editor';
 import { handleAt } from '../handleAt';
 import { canvasTools } from '../tools/canvasTools';
@@ -58,7 +58,10 @@ export function listenToCanvas(area: HTMLElement, editor: Editor, picture: Canva
     const layer = isControl(event) ? undefined : picture.layerAt(event, false);
     if (layer) canvasTools[editor.state.tool].pressTwice?.(editor, layer);
   });
-  const endPen = fitForPen(area, editor.view.takeBackFingers);
+  const endPen = fitForDrawing(area, {
+    takeBack: editor.view.takeBackFingers,
+    isDrawing: () => editor.openEdits.canvas?.mode === 'draw',
+  });
   return () => {
     endPen();
     listening.abort();

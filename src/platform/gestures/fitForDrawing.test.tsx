@@ -1,21 +1,23 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { fitForPen } from './fitForPen';
+import { fitForDrawing } from './fitForDrawing';
 
 let canvas: HTMLElement;
 let button: HTMLElement;
 let heard: string[];
 let end: () => void;
 const takeBack = vi.fn();
+const isDrawing = vi.fn();
 
 beforeEach(() => {
   canvas = document.body.appendChild(document.createElement('div'));
   button = document.body.appendChild(document.createElement('button'));
   heard = [];
   takeBack.mockClear();
+  isDrawing.mockReturnValue(false);
   // Pointers that no hand moves can't be captured.
   let held: number | undefined;
   canvas.hasPointerCapture = (id) => id === held;
-  end = fitForPen(canvas, takeBack);
+  end = fitForDrawing(canvas, { takeBack, isDrawing });
   const hear = (event: Event) => {
     const { type, pointerId } = event as PointerEvent;
     if (pointerId === pen.pointerId) held = type === 'pointerup' ? undefined : pointerId;
@@ -78,4 +80,20 @@ test('a pen that draws opens no menu, and one that is held still does', () => {
   expect(heard).toEqual([]);
   send('contextmenu', { ...pen, pointerId: 9 });
   expect(heard).toEqual(['contextmenu 9']);
+});
+
+test.each([
+  ['amid a line isn’t heard, also when the next line begins', true, 30, ['down 2', 'move 2', 'up 2', 'down 4']],
+  ['that has hardly begun may zoom', true, 5, ['down 2', 'move 2', 'down 3', 'up 2', 'move 3', 'down 4']],
+  ['that drags something may zoom', false, 30, ['down 2', 'move 2', 'down 3', 'up 2', 'move 3', 'down 4']],
+])('a second finger beside one %s', (_, draws, way, expected) => {
+  isDrawing.mockReturnValue(draws);
+  send('pointerdown', touch(2));
+  send('pointermove', { ...touch(2), clientX: 100 + way });
+  send('pointerdown', touch(3));
+  send('pointerup', touch(2));
+  isDrawing.mockReturnValue(false);
+  send('pointermove', touch(3));
+  send('pointerdown', touch(4));
+  expect(heard).toEqual(expected);
 });

@@ -1,11 +1,21 @@
 import { listen } from '../windowEvents';
 
+interface Hand {
+  /** Undoes what a hand began on the canvas before the pen came. */
+  takeBack(): void;
+  /** Whether a line that goes where the finger goes is in the hand. */
+  isDrawing(): boolean;
+}
+
 /**
- * Makes a canvas fit for pens, which have to capture their pointer there. While one is in use, the hand that rests on the screen isn't heard
- * until it is lifted, and `takeBack` undoes what it began on the canvas before. The answer ends that.
+ * Makes a canvas fit for pens, which have to capture their pointer there, and for fingers that draw. While a pen is in use or a finger is amid
+ * a line, the hand that rests on the screen, or holds it, isn't heard until it is lifted. The answer ends that.
  */
-export function fitForPen(canvas: HTMLElement, takeBack: () => void): () => void {
-  const fingers = new Set<number>();
+export function fitForDrawing(canvas: HTMLElement, { takeBack, isDrawing }: Hand): () => void {
+  /** With where they came down. */
+  const fingers = new Map<number, PointerEvent>();
+  /** One of them has left that place: before, a second one may come to zoom. */
+  let hasMoved = false;
   /** Also after they were lifted, since a click may follow. */
   const palms = new Set<number>();
   let pen: PointerEvent | undefined;
@@ -17,19 +27,26 @@ export function fitForPen(canvas: HTMLElement, takeBack: () => void): () => void
       // Also on a panel: a tool that it takes up there is to stay.
       pen = event;
       if (fingers.size) takeBack();
-      for (const finger of fingers) palms.add(finger);
+      for (const finger of fingers.keys()) palms.add(finger);
       fingers.clear();
     } else if (pointerType === 'touch') {
       const isOnCanvas = canvas.contains(target as Node);
       const isRolling = isOnCanvas && timeStamp - lifted < rollingMs;
       if (isRolling) lifted = timeStamp;
-      if (isRolling || penInUse()) palms.add(pointerId);
+      if (!fingers.size) hasMoved = false;
+      if (isRolling || penInUse() || (hasMoved && isDrawing())) palms.add(pointerId);
       else {
         palms.delete(pointerId);
-        if (isOnCanvas) fingers.add(pointerId);
+        if (isOnCanvas) fingers.set(pointerId, event);
       }
       ignorePalm(event);
     }
+  }
+
+  function move(event: PointerEvent): void {
+    const start = fingers.get(event.pointerId);
+    hasMoved ||= start !== undefined && distance(event, start) > fingerSlack;
+    ignorePalm(event);
   }
 
   function release(event: PointerEvent): void {
@@ -49,7 +66,7 @@ export function fitForPen(canvas: HTMLElement, takeBack: () => void): () => void
   /** Whoever draws may press the pen's button by accident, and a hand that rests holds its touch. */
   function openMenu(event: PointerEvent): void {
     const start = penInUse();
-    const isDrawing = start && Math.hypot(event.clientX - start.clientX, event.clientY - start.clientY) > slack;
+    const isDrawing = start && distance(event, start) > slack;
     const isHeld = event.pointerType === 'touch' && canvas.contains(event.target as Node);
     if (isDrawing || (isHeld && !fingers.size)) ignore(event);
   }
@@ -61,7 +78,7 @@ export function fitForPen(canvas: HTMLElement, takeBack: () => void): () => void
     window,
     {
       pointerdown: press,
-      pointermove: ignorePalm,
+      pointermove: move,
       pointerup: release,
       pointercancel: release,
       click: ignorePalm,
@@ -75,6 +92,10 @@ export function fitForPen(canvas: HTMLElement, takeBack: () => void): () => void
   };
 }
 
+function distance(a: PointerEvent, b: PointerEvent): number {
+  return Math.hypot(a.clientX - b.clientX, a.clientY - b.clientY);
+}
+
 function ignore(event: Event): void {
   event.preventDefault();
   event.stopImmediatePropagation();
@@ -85,3 +106,6 @@ const rollingMs = 300;
 
 /** Pixels that a pen moves while it is held still. */
 const slack = 6;
+
+/** The same for a finger, which may also wait for another one. */
+const fingerSlack = 10;
