@@ -29,7 +29,7 @@ export interface CanvasGesture {
   snap: SnapContext | null;
   /** The pointer has left the spot, so that this is no mere click. */
   moved: boolean;
-  /** What a finger gets that only taps a handle, which is larger than what it shows. */
+  /** What a finger gets that only taps: handles are larger than what they show, and what is selected is held by its middle. */
   tapped?: Layer;
   /** The last step differs from the start. */
   changed: boolean;

@@ -1,6 +1,6 @@
 import type { Editor } from '#design/editor';
 import type { DesignNode } from '#design/scene';
-import { labelAt } from '../hits/selectionHits';
+import { labelAt, shapeAt } from '../hits/selectionHits';
 import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
 
 /** The handles of a layer reach out of it, often over another one. A click there means that one, and neither turns nor resizes anything. */
@@ -25,9 +25,9 @@ export function layerBesideSelection(editor: Editor, point: CanvasPointer): Desi
   const { graph, state } = editor;
   const { x, y } = point;
   const label = labelAt(editor, point);
-  const below = label ?? editor.hitTestAtPoint(x, y, true);
+  const below = label ?? shapeAt(editor, point, true);
   const isOwn = (id: string) =>
     id === below?.id || (below && graph.isDescendant(id, below.id)) || graph.isPointInNode(id, x, y);
   if (!below || [...state.selectedIds].some(isOwn)) return null;
-  return label ?? editor.hitTestAtPoint(x, y) ?? below;
+  return label ?? shapeAt(editor, point) ?? below;
 }

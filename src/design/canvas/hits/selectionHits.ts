@@ -11,8 +11,10 @@ import {
   CLIPPING_NODE_TYPES,
   type DesignNode,
   type DesignNodeType,
+  FINGER_HIT_TOLERANCE,
   getNodeSpace,
   HANDLE_HIT_RADIUS,
+  HIT_TEST_TOLERANCE,
   isPlacedByComponent,
   mergeBounds,
   type Point,
@@ -92,15 +94,13 @@ function outward(handle: ResizeHandle): Point {
   };
 }
 
+type Press = Point & Partial<Pick<CanvasPointer, 'isFinger'>>;
+
 /** The layer that a press selects. `isDeep` reaches through all containers. */
-export function layerAt(
-  editor: Editor,
-  point: Point & Partial<Pick<CanvasPointer, 'isFinger'>>,
-  isDeep: boolean,
-): DesignNode | null {
+export function layerAt(editor: Editor, point: Press, isDeep: boolean): DesignNode | null {
   const held = labelAt(editor, point) ?? heldFrameAt(editor, point);
   if (held) return held;
-  const hit = editor.hitTestAtPoint(point.x, point.y, isDeep);
+  const hit = shapeAt(editor, point, isDeep);
   const { enteredContainerId } = editor.state;
   if (hit || !enteredContainerId) return hit;
   if (editor.graph.isPointInNode(enteredContainerId, point.x, point.y)) {
@@ -109,16 +109,21 @@ export function layerAt(
   }
   // One level further out there may be something, or else nothing is entered any more.
   editor.exitContainer();
-  const outer = editor.hitTestAtPoint(point.x, point.y, isDeep);
+  const outer = shapeAt(editor, point, isDeep);
   if (!outer) editor.exitContainer();
   return outer;
 }
 
+/** The layer there, or the one that a finger only just misses. A line is thinner than anybody can aim, so it also comes before what it lies on. */
+export function shapeAt(editor: Editor, { x, y, isFinger }: Press, isDeep = false): DesignNode | null {
+  const hit = editor.hitTestAtPoint(x, y, isDeep);
+  const near = isFinger ? editor.hitTestAtPoint(x, y, isDeep, FINGER_HIT_TOLERANCE) : null;
+  const isLine = near && Math.min(near.width, near.height) * editor.state.zoom < HIT_TEST_TOLERANCE;
+  return isLine ? near : (hit ?? near);
+}
+
 /** The layer whose name lies there, or close by: names are small, and fingers hide them. */
-export function labelAt(
-  { renderer, state }: Editor,
-  { x, y, isFinger }: Point & Partial<Pick<CanvasPointer, 'isFinger'>>,
-): DesignNode | null {
+export function labelAt({ renderer, state }: Editor, { x, y, isFinger }: Press): DesignNode | null {
   const reach = 6 / state.zoom;
   const places = [[0, 0], [0, -reach], [0, reach], [-reach, 0], [reach, 0], ...(isFinger ? [[0, 2 * reach]] : [])];
   for (const [dx, dy] of places) {

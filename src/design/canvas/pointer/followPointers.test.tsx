@@ -321,6 +321,20 @@ test.each([
   },
 );
 
+test.each([
+  ['a finger', 'touch', 8, true],
+  ['a mouse', 'mouse', 8, false],
+  ['a mouse', 'mouse', 3, true],
+])('%s (%s) that misses a line by %i pixels takes it: %s', (_, pointerType, away, isTaken) => {
+  const { editor, graph, send, close } = open();
+  const [{ id: pageId }] = graph.getPages();
+  const line = graph.createNode('LINE', pageId, { x: 320, y: 400, width: 200, height: 0, strokes: [] });
+  editor.select([]);
+  for (const type of ['down', 'up']) send(type, 400, 400 + away, { pointerType });
+  expect([...editor.state.selectedIds]).toEqual(isTaken ? [line.id] : []);
+  close();
+});
+
 test('a finger that stays opens the menu, and one that moves doesn’t', async () => {
   vi.useFakeTimers();
   const { send, close } = open();

@@ -1,14 +1,16 @@
 import type { Editor } from '#design/editor';
-import { labelAt } from '../hits/selectionHits';
+import { labelAt, shapeAt } from '../hits/selectionHits';
 
 /** The menu is for the layer under the pointer, or for all that are selected when it lies in one of them. */
-export function selectForMenu(editor: Editor, canvas: HTMLElement, { clientX, clientY, button }: MouseEvent): void {
+export function selectForMenu(editor: Editor, canvas: HTMLElement, event: MouseEvent): void {
+  const { clientX, clientY, button } = event;
   const { graph, state } = editor;
   // The menu key opens it somewhere on the canvas.
   if (button < 0 && state.selectedIds.size) return;
   const { left, top } = canvas.getBoundingClientRect();
-  const { x, y } = editor.screenToCanvas(clientX - left, clientY - top);
-  const node = labelAt(editor, { x, y }) ?? editor.hitTestAtPoint(x, y);
+  const isFinger = event instanceof PointerEvent && event.pointerType === 'touch';
+  const point = { ...editor.screenToCanvas(clientX - left, clientY - top), isFinger };
+  const node = labelAt(editor, point) ?? shapeAt(editor, point);
   // A press would reach into a selected card or instance; the menu is for the whole of it.
   const isPartOf = (id: string) => !graph.isOpenContainer(id) && graph.isDescendant(node?.id ?? '', id);
   if (node && !state.selectedIds.has(node.id) && ![...state.selectedIds].some(isPartOf)) editor.select([node.id]);

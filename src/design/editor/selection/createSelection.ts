@@ -53,10 +53,11 @@ export function createSelection(context: EditorContext) {
     return context.state.enteredContainerId ?? context.state.currentPageId;
   }
 
-  function hitTestAtPoint(x: number, y: number, isDeep = false): DesignNode | null {
+  /** `reach` is how far the point may miss a layer, in screen pixels. */
+  function hitTestAtPoint(x: number, y: number, isDeep = false, reach = HIT_TEST_TOLERANCE): DesignNode | null {
     const { graph, state, renderer } = context;
     if (!renderer) return null;
-    const tolerance = HIT_TEST_TOLERANCE / state.zoom;
+    const tolerance = reach / state.zoom;
     return isDeep
       ? graph.hitTestDeep(x, y, scopeId(), tolerance)
       : graph.hitTestSelectable(x, y, scopeId(), state.selectedIds, tolerance);

@@ -1,5 +1,7 @@
 /** How far a click or the pointer may miss a node, in screen pixels like all below that say nothing else. */
 export const HIT_TEST_TOLERANCE = 3.5;
+/** A finger hides what it presses. */
+export const FINGER_HIT_TOLERANCE = 10;
 export const HANDLE_HIT_RADIUS = 6;
 /** For a vector's points while it is edited. */
 export const VERTEX_HIT_RADIUS = 8;

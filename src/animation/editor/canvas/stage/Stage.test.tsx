@@ -45,6 +45,56 @@ test('a layer is dragged through a locked one, and its picture goes along', asyn
   expect(picture()).toBeCloseTo(before);
 });
 
+test('a finger takes the line that it only just misses, also on a photo, and moves a drawing by its empty middle', async () => {
+  const story = { ...empty, width: 1080, height: 1920 };
+  const points = [0, 1, 2, 3].map((k) => ({ x: 300 * Math.cos(k * 1.57), y: 300 * Math.sin(k * 1.57) }));
+  const line = { kind: 'path', fill: 'none', stroke: '#000000', strokeWidth: 4, width: 600, height: 600 } as const;
+  const photo = make('photo', { x: 540, y: 400, width: 1080, height: 800 });
+  const drawings = ['above', 'alone'].map((id, k) =>
+    make(id, { ...line, points, closed: true, x: 540, y: 400 + 1000 * k }),
+  );
+  const { editor, canvas } = await openStage({ ...story, layers: [photo, ...drawings] });
+  const { left, top, width } = canvas.element().getBoundingClientRect();
+  const area = canvas.element().parentElement as HTMLElement;
+  area.setPointerCapture = () => {};
+  const touch = (type: string, [x, y]: readonly number[]) =>
+    area.dispatchEvent(
+      new PointerEvent(`pointer${type}`, {
+        pointerType: 'touch',
+        isPrimary: true,
+        bubbles: true,
+        cancelable: true,
+        clientX: left + (x * width) / 1080,
+        clientY: top + (y * width) / 1080,
+      }),
+    );
+  const pixel = 1080 / width;
+  for (const [id, y] of [
+    ['above', 400],
+    ['alone', 1400],
+  ] as const) {
+    // Half-way along one side of the square that stands on its corner, and so many pixels inwards.
+    for (const inwards of [0.7, 2, 3.5]) {
+      const spot = [540 + 150 - (inwards * pixel) / 1.42, y + 150 - (inwards * pixel) / 1.42];
+      for (const type of ['down', 'up']) touch(type, spot);
+      expect(editor.state.selectedLayerId).toBe(id);
+      editor.store.setState({ selectedLayerId: null });
+    }
+    editor.store.setState({ selectedLayerId: id });
+    for (const [type, x] of [
+      ['down', 540],
+      ['move', 640],
+      ['up', 640],
+    ] as const)
+      touch(type, [x, y]);
+    expect(editor.state.view.layers.map(({ x }) => Math.round(x))).toEqual([540, 640, id === 'alone' ? 640 : 540]);
+  }
+  // A tap in the middle means what lies there.
+  editor.store.setState({ selectedLayerId: 'above' });
+  for (const type of ['down', 'up']) touch(type, [640, 400]);
+  expect(editor.state.selectedLayerId).toBe('photo');
+});
+
 test('a handle is taken where it is drawn, also after zooming', async () => {
   const { editor, drag } = await openStage({ ...empty, layers: [make('a', { cornerRadius: 0 })] });
   editor.store.setState({ selectedLayerId: 'a', aspectLocked: false, zoom: 1.2 });

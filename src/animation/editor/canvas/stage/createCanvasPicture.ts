@@ -3,6 +3,7 @@ import { TimeIsUp } from '#basics';
 import { failureMessage } from '#platform';
 import type { ScreenPoint } from '../view/CanvasView';
 import styles from './CanvasArea.module.css';
+import { widenLines } from './widenLines';
 
 /** What the canvas can't show of a composition. */
 export interface CanvasGaps {
@@ -27,7 +28,7 @@ export interface CanvasPicture {
 }
 
 /** All ids in the picture begin with `namespace`. Where it `mayHoldPage`, each frame takes as long as it needs. */
-export function createCanvasPicture(box: Element, namespace: string, mayHoldPage: boolean): CanvasPicture {
+export function createCanvasPicture(box: HTMLElement, namespace: string, mayHoldPage: boolean): CanvasPicture {
   const drawing = createSceneView(box, namespace);
   let scene: Scene | undefined;
   let failed: { view: AnimationProject; failure: unknown; nextTry: number } | undefined;
@@ -46,12 +47,43 @@ export function createCanvasPicture(box: Element, namespace: string, mayHoldPage
     }
   }
 
-  function layerUnder(x: number, y: number): Layer | undefined {
-    const unlocked = drawing.shownLayers().filter(({ layer }) => !layer.locked);
+  /** Its place among the layers that show; -1 without one. */
+  function placeUnder(x: number, y: number): number {
+    const shown = drawing.shownLayers();
     for (const element of document.elementsFromPoint(x, y)) {
-      const hit = box.contains(element) && unlocked.find(({ group }) => group.contains(element));
-      if (hit) return hit.layer;
+      const place = box.contains(element)
+        ? shown.findIndex(({ layer, group }) => !layer.locked && group.contains(element))
+        : -1;
+      if (place >= 0) return place;
     }
+    return -1;
+  }
+
+  /** A line is thinner than anybody can aim: a finger close by means it, also above a photo. Everything else gives way to what lies right below. */
+  function placeNear(x: number, y: number): number {
+    const under = placeUnder(x, y);
+    const isClose = ({ left, right, top, bottom }: DOMRect) =>
+      Math.max(left - x, x - right, top - y, y - bottom) <= fingerReach;
+    const groups = drawing.shownLayers().map(({ group }) => group);
+    const lines = widenLines(
+      box,
+      groups.filter((group) => isClose(group.getBoundingClientRect())),
+    );
+    try {
+      for (const reach of under < 0 ? [3, 6, fingerReach] : [3, 6]) {
+        lines.setReach(reach);
+        const near = placeUnder(x, y);
+        if (near > under) return near;
+      }
+    } finally {
+      lines.end();
+    }
+    if (under >= 0) return under;
+    for (const [right, down] of aroundFinger) {
+      const near = placeUnder(x + right, y + down);
+      if (near >= 0) return near;
+    }
+    return -1;
   }
 
   return {
@@ -70,11 +102,8 @@ export function createCanvasPicture(box: Element, namespace: string, mayHoldPage
       for (const { layer, group } of drawing.shownLayers()) group.classList.toggle(styles.lifted, ids.has(layer.id));
     },
     layerAt({ clientX, clientY }, isTouch) {
-      const spots = isTouch ? [[0, 0], ...aroundFinger] : [[0, 0]];
-      for (const [x, y] of spots) {
-        const layer = layerUnder(clientX + x, clientY + y);
-        if (layer) return layer;
-      }
+      const place = isTouch ? placeNear(clientX, clientY) : placeUnder(clientX, clientY);
+      return drawing.shownLayers()[place]?.layer;
     },
   };
 }
@@ -82,8 +111,11 @@ export function createCanvasPicture(box: Element, namespace: string, mayHoldPage
 /** So long a picture that took too long isn't tried again. */
 export const restMs = 2000;
 
-/** Eight spots 10 pixels around the middle of a finger. */
+/** Screen pixels. */
+const fingerReach = 10;
+
+/** Eight spots around the middle of a finger. */
 const aroundFinger = Array.from({ length: 8 }, (_, k) => [
-  10 * Math.cos((k * Math.PI) / 4),
-  10 * Math.sin((k * Math.PI) / 4),
+  fingerReach * Math.cos((k * Math.PI) / 4),
+  fingerReach * Math.sin((k * Math.PI) / 4),
 ]);

@@ -13,11 +13,15 @@ export const selectTool: CanvasTool = {
   press(editor, event, layerUnder) {
     if (editor.canvas.pressHandle(event, layerUnder)) return;
     const isAdding = event.shiftKey || event.ctrlKey || event.metaKey;
-    const layer = isAdding ? layerUnder() : layerMeant(editor, event, layerUnder());
+    const under = layerUnder();
+    const { dragged: layer, tapped } = isAdding ? { dragged: under } : layerMeant(editor, event, under);
     if (!layer) editor.view.beginMarquee(event);
     else if (event.button !== 0 || !event.isPrimary) return;
     else if (isAdding) editor.layers.selectLayer(layer.id, true);
-    else dragLayer(editor, event, layer);
+    else {
+      dragLayer(editor, event, layer);
+      editor.canvas.chooseOnTap(tapped);
+    }
   },
   pressTwice({ document }, { compositionId }) {
     if (compositionId) document.openComposition(compositionId);

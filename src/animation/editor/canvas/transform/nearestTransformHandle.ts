@@ -35,13 +35,26 @@ export function reachOf({ pointerType }: PointerEvent): number {
 }
 
 /** Whether the pointer is in the middle half of the frame, along both of its sides. Of a short side all counts, and always `reach` pixels. */
-export function isInMiddle({ corners, cornerHandles }: SelectionFrame, pointer: Vector, reach: number): boolean {
+export function isInMiddle(frame: SelectionFrame, pointer: Vector, reach: number): boolean {
+  return isNearMiddle(frame, pointer, (length, isShortSide) => Math.max(reach, isShortSide ? length / 2 : length / 4));
+}
+
+export function isInFrame(frame: SelectionFrame, pointer: Vector): boolean {
+  return isNearMiddle(frame, pointer, (length) => length / 2);
+}
+
+/** `farthest` tells for the length of each side how far away from its middle the pointer may be. */
+function isNearMiddle(
+  { corners, cornerHandles }: SelectionFrame,
+  pointer: Vector,
+  farthest: (length: number, isShortSide: boolean) => number,
+): boolean {
   const [start, right, below, end] = corners;
   const [x, y] = middleOf(start, end);
   return [right, below].every((corner, k) => {
     const length = Math.hypot(corner[0] - start[0], corner[1] - start[1]);
     const way = [cornerHandles[k + 1][0] - cornerHandles[0][0], cornerHandles[k + 1][1] - cornerHandles[0][1]];
     const away = Math.abs((pointer[0] - x) * way[0] + (pointer[1] - y) * way[1]) / Math.hypot(...way) || 0;
-    return away < Math.max(reach, isShort(start, corner) ? length / 2 : length / 4);
+    return away < farthest(length, isShort(start, corner));
   });
 }
