@@ -27,3 +27,24 @@ test('a dialog stands above the keyboard of a phone, and comes back down with it
   expect(place({ height: innerHeight / 2, scale: 2 }).height).toBe(before.height);
   expect(place({ height: 190, scale: 1 }).height).toBe(before.height);
 });
+
+test('the field that somebody taps at the end of a panel stands above the keyboard', async () => {
+  const shown = Object.assign(new EventTarget(), { height: innerHeight, offsetTop: 0, scale: 1 });
+  vi.stubGlobal('visualViewport', shown);
+  followScreenKeyboard();
+  const { getByRole } = await render(
+    <div style={{ position: 'fixed', inset: '0 0 var(--hidden-bottom, 0)', overflowY: 'auto' }}>
+      <div style={{ height: innerHeight - 40 }} />
+      <input type="text" />
+    </div>,
+  );
+  const field = getByRole('textbox').element() as HTMLElement;
+  field.focus();
+  const isSeen = () => field.getBoundingClientRect().bottom <= shown.height + 1;
+  // The keyboard comes up, and then shows its words.
+  for (const height of [innerHeight - 200, innerHeight - 260]) {
+    Object.assign(shown, { height }).dispatchEvent(new Event('resize'));
+    await expect.poll(isSeen).toBe(true);
+  }
+  Object.assign(shown, { height: innerHeight }).dispatchEvent(new Event('resize'));
+});

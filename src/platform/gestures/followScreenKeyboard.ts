@@ -1,3 +1,5 @@
+import { isTextEntryTarget } from '../isTextEntryTarget';
+
 /**
  * Tells the styles how much of the page a phone hides above and below what it shows while its keyboard is open: `--hidden-top` and
  * `--hidden-bottom`. The page itself keeps its size then.
@@ -7,7 +9,7 @@ export function followScreenKeyboard(): void {
   if (!shown) return;
   const { style } = document.documentElement;
   let isOpen = false;
-  const place = () => {
+  const place = ({ type }: Event) => {
     const wasOpen = isOpen;
     const { height, offsetTop, scale } = shown;
     // Two fingers can make the shown part smaller, too.
@@ -18,11 +20,17 @@ export function followScreenKeyboard(): void {
     }
     style.setProperty('--hidden-top', `${Math.round(offsetTop)}px`);
     style.setProperty('--hidden-bottom', `${Math.round(innerHeight - offsetTop - height)}px`);
-    if (wasOpen) return;
-    const field = document.activeElement;
-    if (field?.closest('[aria-modal="true"]')) field.scrollIntoView({ block: 'nearest' });
+    // Panels and dialogs make room for it meanwhile.
+    if (type === 'resize') requestAnimationFrame(showField);
   };
   for (const change of ['resize', 'scroll']) shown.addEventListener(change, place);
+}
+
+/** What is typed into, unless that follows a text on the canvas. */
+function showField(): void {
+  const field = document.activeElement;
+  if (isTextEntryTarget(field) && !field?.matches('[data-canvas-text-input]'))
+    field?.scrollIntoView({ block: 'nearest' });
 }
 
 /** The browser's own bars are lower. */

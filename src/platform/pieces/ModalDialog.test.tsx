@@ -269,3 +269,28 @@ test('on a phone a search field keeps its place, however little is found', async
   await screen.rerender(found(1));
   expect(top()).toBe(before);
 });
+
+test('while a dialog works, the screen stays on, and only a press beside it does nothing', async () => {
+  const release = vi.fn(async () => {});
+  const request = vi.spyOn(navigator.wakeLock, 'request').mockResolvedValue({ release } as never);
+  const onClose = vi.fn();
+  const dialog = (isWorking: boolean) => (
+    <ModalDialog title="Экспорт" onClose={onClose} isWorking={isWorking}>
+      19 %
+    </ModalDialog>
+  );
+  const { getByRole, rerender } = await render(dialog(true));
+  const pressBeside = () =>
+    getByRole('dialog')
+      .element()
+      .parentElement?.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
+  pressBeside();
+  expect([onClose.mock.calls.length, request.mock.calls.length]).toEqual([0, 1]);
+  await userEvent.keyboard('{Escape}');
+  expect(onClose).toHaveBeenCalledOnce();
+  await rerender(dialog(false));
+  await expect.poll(() => release.mock.calls.length).toBe(1);
+  pressBeside();
+  expect(onClose).toHaveBeenCalledTimes(2);
+  request.mockRestore();
+});

@@ -6,6 +6,7 @@ import { closeBeside } from './closeBeside';
 import { IconButton } from './IconButton';
 import styles from './ModalDialog.module.css';
 import { useModalSurface } from './useModalSurface';
+import { useScreenOn } from './useScreenOn';
 import { useSoftLeave } from './useSoftLeave';
 
 interface ModalDialogProps {
@@ -16,12 +17,14 @@ interface ModalDialogProps {
   wide?: boolean;
   /** While it works on what was asked for, it doesn't shrink under the hand that has just pressed something. */
   isWaiting?: boolean;
+  /** While it makes or reads something for long, a press beside it does nothing: people touch the screen to keep it on. */
+  isWorking?: boolean;
   className?: string;
 }
 
 /** A dialog; on a phone, a sheet on the lower edge. */
 export function ModalDialog(props: ModalDialogProps) {
-  const { title, children, onClose, wide = false, isWaiting = false, className = '' } = props;
+  const { title, children, onClose, wide = false, isWaiting = false, isWorking = false, className = '' } = props;
   const backdrop = useRef<HTMLDivElement>(null);
   const dialog = useRef<HTMLDivElement>(null);
   const [keptHeight, setKeptHeight] = useState<number>();
@@ -30,8 +33,14 @@ export function ModalDialog(props: ModalDialogProps) {
     setKeptHeight(isWaiting ? (dialog.current?.offsetHeight ?? 0) : undefined);
   useModalSurface(dialog, onClose);
   useSoftLeave(backdrop, styles.leaving);
+  useScreenOn(isWorking);
   return (
-    <div ref={backdrop} className={styles.backdrop} data-dims="" onPointerDown={closeBeside(onClose)}>
+    <div
+      ref={backdrop}
+      className={styles.backdrop}
+      data-dims=""
+      onPointerDown={isWorking ? undefined : closeBeside(onClose)}
+    >
       <div
         ref={dialog}
         role="dialog"

@@ -50,6 +50,34 @@ test.each<[string, (close: () => void) => ReactNode]>([
   expect(onPress).toHaveBeenCalledOnce();
 });
 
+test('on a slow device, who presses again because nothing has happened yet presses nothing below', async () => {
+  const onPress = vi.fn();
+  const screen = await render(
+    <Page onPress={onPress}>
+      {(close) => (
+        <ModalDialog title="Фигуры" onClose={close}>
+          <button type="button" onClick={close}>
+            Звезда
+          </button>
+        </ModalDialog>
+      )}
+    </Page>,
+  );
+  const press = (text: string) => {
+    const target = screen.getByText(text, { exact: true }).element();
+    for (const type of ['pointerdown', 'click'])
+      target.dispatchEvent(new PointerEvent(type, { bubbles: true, cancelable: true, clientX: 50, clientY: 50 }));
+  };
+  press('Звезда');
+  const began = performance.now();
+  while (performance.now() < began + 600);
+  press('Проект');
+  expect(onPress).not.toHaveBeenCalled();
+  await new Promise((resolve) => setTimeout(resolve, 700));
+  press('Проект');
+  expect(onPress).toHaveBeenCalledOnce();
+});
+
 function Opener() {
   const [isOpen, setOpen] = useState(false);
   return (

@@ -11,6 +11,8 @@ interface Press {
   readonly isInSurface: boolean;
   /** On what dims the page around a dialog. */
   readonly isBeside: boolean;
+  /** When the screen showed what it did. */
+  answeredAt?: number;
 }
 
 let last: Press | undefined;
@@ -21,6 +23,15 @@ let last: Press | undefined;
  */
 export function watchDoublePresses(): void {
   addEventListener('pointerdown', onPointerDown, true);
+  addEventListener('click', onClick, true);
+}
+
+function onClick(): void {
+  const press = last;
+  const note = () => {
+    if (press) press.answeredAt ??= performance.now();
+  };
+  requestAnimationFrame(() => setTimeout(note));
 }
 
 function onPointerDown(event: PointerEvent): void {
@@ -44,7 +55,10 @@ function pressOf({ timeStamp: at, clientX: x, clientY: y, button, target }: Poin
 
 /** Whether a press belongs to the one before it, but lies on something else. `reach` is in pixels. */
 function isSecondHalf(first: Press, second: Press, reach: number): boolean {
-  if (second.at - first.at > doublePressMs || second.button !== first.button || first.isBeside) return false;
+  // On a slow device people press again because nothing has happened yet.
+  const isBlind = second.at < (first.answeredAt ?? Number.POSITIVE_INFINITY) + reactionMs;
+  if ((second.at - first.at > doublePressMs && !isBlind) || second.button !== first.button || first.isBeside)
+    return false;
   // Wherever that is: a dialog in which somebody works isn't closed in haste.
   if (first.isInSurface && second.isBeside && second.surface === first.surface) return true;
   const isSamePlace = Math.hypot(second.x - first.x, second.y - first.y) <= reach;
@@ -53,3 +67,6 @@ function isSecondHalf(first: Press, second: Press, reach: number): boolean {
 
 /** As long as systems wait for the second click of a double click. */
 const doublePressMs = 500;
+
+/** What somebody does within this time was decided before they saw what the screen shows now. */
+const reactionMs = 200;

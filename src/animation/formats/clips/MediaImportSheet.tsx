@@ -58,7 +58,7 @@ export function MediaImportSheet({ project, root, time, onApply, onClose }: Medi
 
   const isReading = progress !== null;
   return (
-    <ModalDialog title={translate('Импорт клипа')} onClose={onClose}>
+    <ModalDialog title={translate('Импорт клипа')} onClose={onClose} isWorking={isReading}>
       <p className={styles.hint}>
         {translate(
           'Выберите готовый рендер из After Effects, CapCut или Alight Motion. Эффекты внутри кадров нельзя редактировать.',

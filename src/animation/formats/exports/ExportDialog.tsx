@@ -38,7 +38,7 @@ export function ExportDialog(props: ExportDialogProps) {
   useEffect(() => exporter.close, [exporter]);
 
   return (
-    <ModalDialog wide title={translate('Экспорт анимации')} onClose={leave}>
+    <ModalDialog wide title={translate('Экспорт анимации')} onClose={leave} isWorking={isBusy}>
       {onPublish && (
         <Button icon={<ShareNetworkIcon />} disabled={isBusy} onClick={onPublish}>
           {translate('Опубликовать шаблон')}
