@@ -42,9 +42,15 @@ export { boxContour, ellipseContour, kappa, polygonContour, roundedBoxContour } 
 export { resizeKeepingAspect } from './outlines/resizeKeepingAspect';
 export { roundingSteps, roundPathCorners } from './outlines/roundPathCorners';
 export { checkCanvasReading, findCanvasRefusal } from './pictures/checkCanvasReading';
+export {
+  decodePicture,
+  type IncomingPicture,
+  incomingPictureLimits,
+  readIncomingPicture,
+} from './pictures/incomingPicture';
 export { findPngNotes, withPngNotes } from './pictures/pngNotes';
 export { findImageHeader, type ImageHeader, invalidPicture, readImageHeader } from './pictures/readImageHeader';
-export { withoutPictureNotes } from './pictures/withoutPictureNotes';
+export { findPictureTurn, withoutPictureNotes } from './pictures/withoutPictureNotes';
 export { writeCanvas } from './pictures/writeCanvas';
 export { cutName } from './text/cutName';
 export { hashText } from './text/hashText';

@@ -71,6 +71,7 @@ export { designsAmong, isDesignFile } from './files/isDesignFile';
 export { jsonFileText } from './files/jsonFileText';
 export { loadDownload } from './files/loadDownload';
 export { recognizeFile } from './files/recognizeFile';
+export { takeEach } from './files/takeEach';
 export { fitForDrawing } from './gestures/fitForDrawing';
 export { followScreenKeyboard } from './gestures/followScreenKeyboard';
 export { startPinchAsWheel } from './gestures/pinchAsWheel';

@@ -7,8 +7,7 @@ import { pngChunk } from './pngNotes';
  * aren't touched, and its colours and which side is up stay. Other files stay as they are.
  */
 export function withoutPictureNotes(picture: Uint8Array): Uint8Array {
-  const start = String.fromCharCode(...picture.subarray(0, 12));
-  const format = formats.find(({ opening }) => opening.test(start));
+  const format = formatOf(picture);
   if (!format) return picture;
   const plain = new Uint8Array(picture);
   let [length, end, hasTurn] = [0, 0, false];
@@ -19,7 +18,7 @@ export function withoutPictureNotes(picture: Uint8Array): Uint8Array {
     length += Math.max(0, stop - end);
     end = position;
   };
-  for (const note of format.findNotes(picture, new DataView(picture.buffer, picture.byteOffset, picture.byteLength))) {
+  for (const note of format.findNotes(picture, dataOf(picture))) {
     keepUntil(note.start);
     const { instead = nothing } = note;
     // A part that is shorter says nothing else, and the new one would lie over what follows.
@@ -38,11 +37,28 @@ export function withoutPictureNotes(picture: Uint8Array): Uint8Array {
 
 const nothing = new Uint8Array();
 
+/** Which side is up, from 2 to 8, where a camera has noted that and it isn't the usual one. */
+export function findPictureTurn(picture: Uint8Array): number | undefined {
+  for (const { turn } of formatOf(picture)?.findNotes(picture, dataOf(picture)) ?? []) if (turn) return turn;
+  return undefined;
+}
+
+function formatOf(picture: Uint8Array): Format | undefined {
+  const start = String.fromCharCode(...picture.subarray(0, 12));
+  return formats.find(({ opening }) => opening.test(start));
+}
+
+function dataOf({ buffer, byteOffset, byteLength }: Uint8Array): DataView {
+  return new DataView(buffer, byteOffset, byteLength);
+}
+
 /** A part of a picture that goes, and what of it stays, such as which side is up. */
 interface Note {
   start: number;
   end: number;
   instead?: Uint8Array | undefined;
+  /** Which side is up, where that stays. */
+  turn?: number | undefined;
 }
 
 interface Format {
@@ -91,8 +107,8 @@ function* notesOfJpeg(jpeg: Uint8Array, data: DataView): Generator<Note> {
       }
     } else if (isAddedByProgram(marker)) {
       end = next;
-      const exif = isExif && mayTurn && findTurn(data, start + 10, ownEnd);
-      yield { start, end, instead: exif ? joinBytes([exifSegment, exif]) : undefined };
+      const exif = isExif && mayTurn ? findTurn(data, start + 10, ownEnd) : undefined;
+      yield { start, end, instead: exif && joinBytes([exifSegment, exif]), turn: exif?.[placeOfTurn] };
     }
     if (isExif || marker === startOfScan) mayTurn = false;
     start = next;
@@ -138,8 +154,10 @@ function* notesOfPng(png: Uint8Array, data: DataView): Generator<Note> {
     const isNeeded = (png[start + 4] & 0x20) === 0;
     // One whose checksum is wrong isn't read.
     const isTurn = mayTurn && name === exifOfPng && end <= png.length && isWhole(png.subarray(start, end));
-    if (!isNeeded && !looksOfPng.has(name))
-      yield { start, end, instead: isTurn ? exifChunk(findTurn(data, start + 8, end - 4)) : undefined };
+    if (!isNeeded && !looksOfPng.has(name)) {
+      const exif = isTurn ? findTurn(data, start + 8, end - 4) : undefined;
+      yield { start, end, instead: exifChunk(exif), turn: exif?.[placeOfTurn] };
+    }
     if (isTurn) mayTurn = false;
     start = end;
   }
@@ -170,11 +188,12 @@ function* notesOfWebp(webp: Uint8Array, data: DataView): Generator<Note> {
     const isExif = name === exifOfWebp;
     if (!looksOfWebp.has(name)) {
       const content = start + 12 <= webp.length && data.getUint32(start + 8) === nameOfExif ? start + 14 : start + 8;
-      const exif = isExif && mayTurn && findTurn(data, content, end);
+      const exif = isExif && mayTurn ? findTurn(data, content, end) : undefined;
       yield {
         start,
         end,
-        instead: exif ? joinBytes([letters('EXIF'), Uint8Array.of(exif.length, 0, 0, 0), exif]) : undefined,
+        instead: exif && joinBytes([letters('EXIF'), Uint8Array.of(exif.length, 0, 0, 0), exif]),
+        turn: exif?.[placeOfTurn],
       };
     }
     if (isExif) mayTurn = false;
@@ -221,6 +240,8 @@ const [littleEndian, bigEndian, nameOfExif] = ['II*\0', 'MM\0*', 'Exif'].map(nam
 
 const exifOf = (turn: number) =>
   Uint8Array.of(0x4d, 0x4d, 0, 42, 0, 0, 0, 8, 0, 1, 1, 0x12, 0, 3, 0, 0, 0, 1, 0, turn, 0, 0, 0, 0, 0, 0);
+
+const placeOfTurn = 19;
 
 /** With which side is up alone, and not even what ends a list. */
 const shortestExif = 22;

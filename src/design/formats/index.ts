@@ -63,6 +63,7 @@ export { readFigPicture, readFigPictures } from './fig/container/readFigPicture'
 export { layerAddress, layersAt } from './fig/identifiers/layerAddresses';
 export { hashImageBytes, sniffImageMime } from './fig/images/imageBytes';
 export * from './fig/images/imageLimits';
+export { type PictureRoom, pictureRoom } from './fig/images/pictureRoom';
 export { usedImages } from './fig/images/usedImages';
 export { withPlainPictures } from './fig/images/withPlainPictures';
 export {

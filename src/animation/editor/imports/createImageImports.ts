@@ -5,7 +5,7 @@ import {
   replacePicture,
   showsOnePicture,
 } from '#animation/document';
-import { translate, withTexts } from '#platform';
+import { recognizeFile, takeEach, translate, withTexts } from '#platform';
 import type { Editor } from '../Editor';
 import { importIntoView } from './importIntoView';
 
@@ -15,18 +15,21 @@ export const createImageImports = (editor: Editor) => ({
     const { isReadOnly, importing } = editor.state;
     if (isReadOnly || importing || !files.length) return;
     if (files.length > 25) return editor.screen.notify('Выберите не более 25 изображений за один раз.');
+    let refused = '';
     const added = await importIntoView(editor, async (before, { signal, onProgress }) => {
       let next = before;
-      for (const [place, file] of files.entries()) {
-        next = { ...next, layers: [...next.layers, await readImage(editor, file, next)] };
+      refused = await takeEach(files, async (file, place) => {
+        const layer = await readImage(editor, file, next);
         signal.throwIfAborted();
+        next = { ...next, layers: [...next.layers, layer] };
         onProgress(place + 1, files.length);
-      }
+      });
       return next;
     });
     if (!added) return;
     showImage(editor, added[0].id);
-    editor.screen.notify(translate('Изображений добавлено: {v0}', { v0: files.length }));
+    const news = translate('Изображений добавлено: {v0}', { v0: added.length });
+    editor.screen.notify(refused ? `${news}. ${refused}` : news);
   },
 
   /** Puts another picture in the place of the only one that a layer shows; effects and keys stay. */
@@ -53,6 +56,8 @@ export async function readImage(
   view: AnimationProject,
   limits: { mostBytes?: number } = {},
 ): Promise<Layer> {
+  // Knows for some kinds of photos what helps.
+  await recognizeFile(file);
   const { importImageLayer } = await withTexts(import('#animation/formats'));
   return importImageLayer(file, view, {
     ...limits,

@@ -1,5 +1,6 @@
 import { type Layer, layerBounds, layerPoseAt, offsetLayers, projectLimits } from '#animation/document';
 import { boxAround, type Vector } from '#basics';
+import { takeEach } from '#platform';
 import type { Editor } from '../Editor';
 import type { Kit } from '../EditorRooms';
 import { createImageImports } from './createImageImports';
@@ -10,7 +11,7 @@ import { readSvg } from './readSvg';
 
 export type Imports = ReturnType<typeof createImports>;
 
-/** Files that come into the open project. All or nothing: one undo step, or a message. */
+/** Files that come into the open project as one undo step. All or nothing, but for pictures: those that can't come are named. */
 export const createImports = (editor: Editor) => ({
   ...createImageImports(editor),
 
@@ -23,14 +24,15 @@ export const createImports = (editor: Editor) => ({
     editor.canvas.cancelCanvasGesture();
     const added = await importIntoView(editor, async (before, work) => {
       let next = before;
-      for (const [place, file] of files.entries()) {
+      const refused = await takeEach(files, async (file, place) => {
         const read = await readFile(editor, file, next, work);
         work.signal.throwIfAborted();
         const { length } = next.layers;
+        if (read.layers.length > projectLimits.layers) throw new Error('В проекте может быть до 200 слоёв');
         const placed = centreLayers(read.layers.slice(length), [x + place * step, y + place * step]);
         next = { ...read, layers: [...read.layers.slice(0, length), ...placed] };
-        if (next.layers.length > projectLimits.layers) throw new Error('В проекте может быть до 200 слоёв');
-      }
+      });
+      work.tell(refused);
       return next;
     });
     if (added) editor.layers.selectAdded(added);

@@ -19,3 +19,20 @@ test('pictures that are too much for a project say by how much all of them are',
   expect(Number(/(\d+) %/.exec(notices.at(-1) ?? '')?.[1])).toBeGreaterThan(60);
   stop();
 });
+
+test.each(['importImages', 'importFiles'] as const)(
+  '%s names a photo that can’t come in, and brings the others',
+  async (way) => {
+    const { editor, notices, stop } = createTestEditor();
+    const canvas = new OffscreenCanvas(20, 10);
+    canvas.getContext('2d');
+    const photo = new File([await canvas.convertToBlob()], 'a.png', { type: 'image/png' });
+    const live = new File(['....ftypheic'], 'live.heic', { type: 'image/heic' });
+    await editor.imports[way]([photo, live, photo]);
+    expect(editor.state.view.layers.map(({ name }) => name)).toEqual(['a', 'a']);
+    expect(notices.at(-1)).toContain('live.heic: ');
+    await editor.imports[way]([live]);
+    expect([editor.state.view.layers.length, notices.at(-1)]).toEqual([2, expect.not.stringContaining('live')]);
+    stop();
+  },
+);

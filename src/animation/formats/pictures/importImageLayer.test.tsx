@@ -11,6 +11,7 @@ const picture = (width: number, height: number, type = 'image/png') =>
 
 test.each([
   ['a small one keeps its size', 100, 50, { width: 100, height: 50 }, { width: 100, height: 50 }],
+  ['what a phone takes is made smaller', 5712, 4284, { width: 2048, height: 1536 }, { width: 435.2, height: 326.4 }],
   ['a big one is made smaller', 4000, 3000, { width: 2048, height: 1536 }, { width: 435.2, height: 326.4 }],
 ])('a picture fits into the project and the canvas: %s', async (_, width, height, image, layer) => {
   const imported = await importImageLayer(await picture(width, height, 'image/jpeg'), project, { time: 99 });
@@ -20,16 +21,31 @@ test.each([
   expect(imported.height).toBeCloseTo(layer.height);
 });
 
-test('a photo that was taken upright stands upright', async () => {
-  const bytes = new Uint8Array(await (await picture(60, 40, 'image/jpeg')).arrayBuffer());
+test.each([
+  [60, 40, 40, 60],
+  [3000, 2000, 1365, 2048],
+])('a photo of %i × %i that was taken upright stands upright', async (width, height, ...size) => {
+  const bytes = new Uint8Array(await (await picture(width, height, 'image/jpeg')).arrayBuffer());
   const photo = new File([markAsUpright(bytes)], 'a.jpg');
-  expect((await importImageLayer(photo, project)).image).toMatchObject({ width: 40, height: 60 });
+  const { image } = await importImageLayer(photo, project);
+  expect([image?.width, image?.height]).toEqual(size);
 });
 
 test.each<[string, () => Promise<File> | File, string]>([
+  ['more than 51 megapixels', () => new File([pngStart(8000, 6400)], 'a.png'), 'Исходное изображение слишком большое'],
   ['a side over 8192 pixels', () => picture(9000, 10), 'Исходное изображение слишком большое'],
   ['no picture in it', () => new File(['text'], 'a.png'), 'Выберите корректное изображение'],
   ['only a header', async () => new File([(await picture(50, 50)).slice(0, 40)], 'a.png'), 'повреждено'],
 ])('a file with %s is refused', async (_, file, message) => {
   await expect(importImageLayer(await file(), project)).rejects.toThrow(message);
 });
+
+/** The header of a picture, which is all that is read of one that is too large. */
+function pngStart(width: number, height: number): Uint8Array<ArrayBuffer> {
+  const bytes = new Uint8Array(33);
+  bytes.set([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a, 0, 0, 0, 13, 0x49, 0x48, 0x44, 0x52]);
+  const view = new DataView(bytes.buffer);
+  view.setUint32(16, width);
+  view.setUint32(20, height);
+  return bytes;
+}

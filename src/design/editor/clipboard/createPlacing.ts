@@ -3,7 +3,9 @@ import {
   createSVGNodesFromImport,
   hashImageBytes,
   isSVGMarkup,
+  type PictureRoom,
   type PreparedSvgImport,
+  pictureRoom,
   prepareSVGImport,
   svgImportFonts,
 } from '#design/formats';
@@ -14,6 +16,13 @@ import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditab
 import { loadLayerFonts } from '../text/loadLayerFonts';
 import { onPixels } from './placePasted';
 import { readPictureFile } from './readPictureFile';
+
+export interface PlacingOptions {
+  /** What the design has for each picture, where others come along. */
+  readonly room?: PictureRoom;
+  /** Hears why a file can't be read. The others come all the same, unless it throws. */
+  refuse?(failure: unknown): void;
+}
 
 type Item = Size & { readonly name?: string } & ({ readonly svg: PreparedSvgImport } | { readonly bytes: Uint8Array });
 
@@ -76,8 +85,19 @@ export function createPlacing(context: EditorContext, getInsertionParent: () => 
     });
   }
 
-  async function placeFiles(files: readonly File[], x: number, y: number): Promise<void> {
-    const items = (await Promise.all(files.map(readItem))).filter((item) => item !== null);
+  async function placeFiles(
+    files: readonly File[],
+    x: number,
+    y: number,
+    { room: given, refuse = () => {} }: PlacingOptions = {},
+  ): Promise<void> {
+    const room = given ?? (await pictureRoom(context.graph, files));
+    const read = (file: File) =>
+      readItem(file, room).catch((failure) => {
+        refuse(failure);
+        return null;
+      });
+    const items = (await Promise.all(files.map(read))).filter((item) => item !== null);
     await loadFonts(items.flatMap((item) => ('svg' in item ? item.svg : [])));
     if (items.length) place('Place files', items, { x, y });
   }
@@ -106,21 +126,17 @@ const gap = 20;
 const largestSide = 4096;
 const pictureTypes: ReadonlySet<string> = new Set(['image/png', 'image/jpeg', 'image/webp', 'image/gif', 'image/avif']);
 
-/** null for what is neither, or can't be read: the other files come all the same. */
-async function readItem(file: File): Promise<Item | null> {
+/** null for what is neither. */
+async function readItem(file: File, room: PictureRoom): Promise<Item | null> {
   if (file.type === 'image/svg+xml' || (!file.type && /\.svg$/i.test(file.name))) {
     const svg = prepareSVGImport(await file.text());
     const name = file.name.replace(/\.svg$/i, '');
     return svg && { svg, width: svg.width, height: svg.height, ...(name && { name }) };
   }
   if (!pictureTypes.has(file.type)) return null;
-  try {
-    const { bytes, width, height } = await readPictureFile(file);
-    const scale = Math.min(1, largestSide / width, largestSide / height);
-    return { bytes, name: file.name, width: Math.round(width * scale), height: Math.round(height * scale) };
-  } catch {
-    return null;
-  }
+  const { bytes, width, height } = await readPictureFile(file, room);
+  const scale = Math.min(1, largestSide / width, largestSide / height);
+  return { bytes, name: file.name, width: Math.round(width * scale), height: Math.round(height * scale) };
 }
 
 /** A font that can't be had doesn't stop the rest. */

@@ -60,13 +60,9 @@ const cases: Record<keyof typeof designLimits, LimitCase | string> = {
   pictureSide: {
     fill: (editor, limit) => add(editor, picture(limit, 1)),
     exceed: (editor, limit) => add(editor, picture(limit + 1, 1)),
-    reason: 'Уменьшите изображение до 16 Мп и 8192 px по стороне.',
+    reason: 'Исходное изображение слишком большое.',
   },
-  picturePixels: {
-    fill: (editor, limit) => add(editor, picture(8000, limit / 8000)),
-    exceed: (editor, limit) => add(editor, picture(8000, limit / 8000 + 1)),
-    reason: 'Уменьшите изображение до 16 Мп и 8192 px по стороне.',
-  },
+  picturePixels: 'Larger pictures are made smaller on their way in.',
   allPicturePixels: {
     fill: (editor, limit) => add(editor, picture(4000, limit / 8000), picture(4000, limit / 8000, 1)),
     exceed: (editor) => add(editor, picture(1, 1)),
@@ -84,7 +80,7 @@ const cases: Record<keyof typeof designLimits, LimitCase | string> = {
     reason: 'Дизайн занял бы 17 МБ, а может занимать до 16 МБ.',
   },
   addedFiles: 'More files are refused before any of them is read.',
-  addedFileBytes: 'So are larger ones.',
+  addedFileBytes: 'So is a larger SVG.',
   svgCharacters: 'And so is a longer SVG.',
   values: {
     limit: 30_000,

@@ -3,6 +3,7 @@ import { bytesToBase64, readImageHeader } from '#basics';
 import { createEditor } from '#design/editor';
 import { DamagedFragmentError, MissingComponentError } from '#design/formats';
 import { CanvasRenderer } from '#design/render';
+import { designLimits } from '#design/scene';
 import { solid } from '#design/scene/testing';
 import { fontManager } from '#design/text';
 import { loadDrawingLibrary } from '#platform/drawing';
@@ -199,6 +200,41 @@ test.each([
   const broken = new File([spoil(new Uint8Array(await sound.arrayBuffer())).slice()], 'b.png');
   await expect(importDesignFiles(editor, [sound, broken], isCurrent)).rejects.toThrow('Не удалось декодировать');
   expect([editor.getChildren(editor.state.currentPageId).length, editor.graph.images.size]).toEqual([0, 0]);
+});
+
+/** Each of another colour, since the same picture takes no more room. */
+const photoOf = async (width: number, height: number, name = 'a.jpg') => {
+  const canvas = new OffscreenCanvas(width, height);
+  const context = canvas.getContext('2d');
+  if (!context) throw new Error('The browser gives no canvas.');
+  context.fillStyle = `hsl(${height} 60% 50%)`;
+  context.fillRect(0, 0, width, height);
+  return new File([await canvas.convertToBlob({ type: 'image/jpeg' })], name, { type: 'image/jpeg' });
+};
+
+test('photos of phones come in smaller, as JPEG, and leave room for others', async () => {
+  const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
+  const sizes = () => Array.from(editor.graph.images.values(), readImageHeader);
+  await importDesignFiles(editor, [await photoOf(5712, 4284)], isCurrent);
+  expect(sizes()).toEqual([{ mime: 'image/jpeg', width: 4096, height: 3072 }]);
+  const limits: Record<string, number> = designLimits;
+  const { allPicturePixels } = designLimits;
+  limits.allPicturePixels = 4096 * 3072 + 8_000_000;
+  const photos = await Promise.all([0, 1, 2, 3].map((k) => photoOf(2000, 1500 - 20 * k)));
+  for (const batch of [photos.slice(0, 3), photos.slice(3)]) await importDesignFiles(editor, batch, isCurrent);
+  limits.allPicturePixels = allPicturePixels;
+  expect(sizes()).toHaveLength(5);
+  for (const { width, mime } of sizes()) expect([width > 1024, mime]).toEqual([true, 'image/jpeg']);
+});
+
+test('a photo that can’t come in is named, and the others come', async () => {
+  const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
+  const live = new File(['....ftypheic'], 'live.heic', { type: 'image/heic' });
+  const photos = [await photoOf(60, 40, 'a.jpg'), live, await photoOf(60, 50, 'b.jpg')];
+  expect(await importDesignFiles(editor, photos, isCurrent)).toMatch(/^live\.heic: /);
+  expect(editor.getChildren(editor.state.currentPageId).map(({ name }) => name)).toEqual(['a', 'b']);
+  editor.undoAction();
+  expect(editor.getChildren(editor.state.currentPageId)).toEqual([]);
 });
 
 test('files come into the selected frame where that lies, and never into what came before them', async () => {

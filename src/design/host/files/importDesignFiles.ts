@@ -1,55 +1,98 @@
-import { findCanvasRefusal } from '#basics';
 import type { Editor } from '#design/editor';
-import { usedImages, validateImageSize } from '#design/formats';
+import { type PictureRoom, pictureRoom, usedImages } from '#design/formats';
 import { designLimits, getAxisAlignedWorldBounds, type Point, rectCenter } from '#design/scene';
-import { fileTitle, recognizeFile } from '#platform';
+import { fileTitle, recognizeFile, takeEach } from '#platform';
 import { sanitizeDesignSvg } from './sanitizeDesignSvg';
 
-/** Brings pictures and SVG files onto the canvas, all or none, each a little further down. */
+/**
+ * Brings pictures and SVG files onto the canvas, each a little further down. Answers which pictures couldn't come, and why; a drawing that can't come
+ * takes the others along.
+ */
 export async function importDesignFiles(
   editor: Editor,
   files: readonly File[],
   isCurrent: () => boolean,
   point?: Point,
-): Promise<void> {
+): Promise<string> {
   if (files.length > designLimits.addedFiles) throw new Error('Добавляйте не больше 12 файлов за один раз.');
-  for (const file of files) await checkFile(file);
   const place = point ?? usualPlace(editor);
   const { graph } = editor;
   const known = new Set(graph.images.keys());
+  const dropPictures = (isLeft: (hash: string) => boolean) => {
+    for (const hash of [...graph.images.keys()]) if (!known.has(hash) && isLeft(hash)) graph.images.delete(hash);
+  };
   const selectedBefore = [...editor.state.selectedIds];
   const neighbours = neighboursAt(editor, place);
   const imported: string[] = [];
+  const room = await pictureRoom(graph, files);
+  const take = async (file: File, k: number) => {
+    await checkFile(file);
+    editor.select(neighbours);
+    const [x, y] = [place.x + 24 * k, place.y + 24 * k];
+    const ids = await placeFile(editor, file, { x, y, room, neighbours, isCurrent });
+    imported.push(...ids);
+  };
+  let refused = '';
   editor.undo.beginBatch('Import files');
   try {
-    for (const [k, file] of files.entries()) {
-      editor.select(neighbours);
-      const content = await readContent(editor, file);
-      if (!isCurrent()) throw new DOMException('Import cancelled', 'AbortError');
-      const [x, y] = [place.x + 24 * k, place.y + 24 * k];
-      const isPlaced = await (typeof content === 'string'
-        ? editor.pasteSVG(content, x, y)
-        : editor.placeFiles([content], x, y));
-      const ids = [...editor.state.selectedIds].filter((id) => !neighbours.includes(id));
-      if (isPlaced === false) throw new Error('Не удалось прочитать SVG.');
-      // Photos that were taken upright are drawn anew.
-      if (!ids.length)
-        throw new Error(findCanvasRefusal('offscreen') ?? 'Не удалось декодировать изображение. Проверьте файл.');
-      const name = fileTitle(file);
-      if (typeof content === 'string' && name && ids.length === 1) editor.updateNodeWithUndo(ids[0], { name });
-      imported.push(...ids);
-    }
+    refused = await takeEach(files, take);
   } catch (failure) {
     editor.undo.rollbackBatch();
     editor.select(selectedBefore);
-    for (const hash of [...graph.images.keys()]) if (!known.has(hash)) graph.images.delete(hash);
+    dropPictures(() => true);
     throw failure;
+  }
+  if (refused) {
+    const used = usedImages(graph);
+    dropPictures((hash) => !used.has(hash));
   }
   editor.select(imported);
   editor.undo.commitBatch();
   lastImports.set(editor, { imported, neighbours });
   // Photos are larger than a screen, and their handles would lie outside.
   if (!point) editor.revealNodes(imported, 8);
+  return refused;
+}
+
+interface FilePlace extends Point {
+  readonly room: PictureRoom;
+  /** What is selected while it comes. */
+  readonly neighbours: readonly string[];
+  isCurrent(): boolean;
+}
+
+/** The layers that came of the file. */
+async function placeFile(
+  editor: Editor,
+  file: File,
+  { x, y, room, neighbours, isCurrent }: FilePlace,
+): Promise<string[]> {
+  const stopIfGone = () => {
+    if (!isCurrent()) throw new DOMException('Import cancelled', 'AbortError');
+  };
+  const placed = () => [...editor.state.selectedIds].filter((id) => !neighbours.includes(id));
+  if (!isDrawing(file)) {
+    // Its bytes tell which kind of picture it is, whatever its name does.
+    const picture = new File([file], file.name, { type: 'image/png' });
+    const refuse = (failure: unknown) => {
+      throw failure;
+    };
+    await editor.placeFiles([picture], x, y, { room, refuse });
+    stopIfGone();
+    return placed();
+  }
+  const drawing = sanitizeDesignSvg(await file.text(), usedImages(editor.graph).values());
+  stopIfGone();
+  const isRead = await editor.pasteSVG(drawing, x, y);
+  const ids = placed();
+  if (!isRead || !ids.length) throw new Error('Не удалось прочитать SVG.');
+  const name = fileTitle(file);
+  if (name && ids.length === 1) editor.updateNodeWithUndo(ids[0], { name });
+  return ids;
+}
+
+function isDrawing({ name, type }: File): boolean {
+  return /\.svg$/i.test(name) || type === 'image/svg+xml';
 }
 
 /** In the middle of the frame that is selected, if that can be seen, or else of the view. */
@@ -83,19 +126,12 @@ function neighboursAt(editor: Editor, { x, y }: Point): readonly string[] {
 
 async function checkFile(file: File): Promise<void> {
   const { size, name, type } = file;
-  if (!/\.(?:svg|png|jpe?g|webp)$/i.test(name) && !/^image\/(?:svg\+xml|png|jpeg|webp)$/.test(type)) {
-    // Knows for some of them what helps.
-    await recognizeFile(file);
-    throw new Error('Поддерживаются SVG, PNG, JPEG и WebP.');
+  if (isDrawing(file)) {
+    if (!size || size > designLimits.addedFileBytes) throw new Error('Выберите SVG до 4 МиБ без внешних ресурсов.');
+    return;
   }
-  if (!size || size > designLimits.addedFileBytes) throw new Error('Выберите изображение до 8 МиБ.');
-}
-
-/** Clean SVG text, or a picture under its true type. */
-async function readContent({ graph }: Editor, file: File): Promise<string | File> {
-  if (/\.svg$/i.test(file.name) || file.type === 'image/svg+xml')
-    return sanitizeDesignSvg(await file.text(), usedImages(graph).values());
-  const bytes = new Uint8Array(await file.arrayBuffer());
-  const { mime: type } = validateImageSize(bytes);
-  return new File([bytes], file.name, { type });
+  // Knows for some kinds of photos what helps.
+  await recognizeFile(file);
+  if (!/\.(?:png|jpe?g|webp)$/i.test(name) && !/^image\/(?:png|jpeg|webp)$/.test(type))
+    throw new Error('Поддерживаются SVG, PNG, JPEG и WebP.');
 }

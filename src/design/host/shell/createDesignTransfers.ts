@@ -48,7 +48,10 @@ export function createDesignTransfers(shell: TransferringShell) {
   const importFiles = (files: readonly File[], place?: Point) =>
     editExclusively((editor) => {
       importing = importDesignFiles(editor, files, isCurrent, place)
-        .then(() => takeUpArrow(editor))
+        .then((refused) => {
+          takeUpArrow(editor);
+          if (refused) host.notify(refused);
+        })
         .finally(() => {
           importing = undefined;
         });

@@ -52,7 +52,6 @@ export default {
     en: 'Couldn’t decode the image. Check the file.',
     uk: 'Не вдалося декодувати зображення. Перевірте файл.',
   },
-  'Выберите изображение до 8 МиБ.': { en: 'Choose an image of up to 8 MiB.', uk: 'Виберіть зображення до 8 МіБ.' },
   'Поддерживаются SVG, PNG, JPEG и WebP.': {
     en: 'SVG, PNG, JPEG and WebP work here.',
     uk: 'Підтримуються SVG, PNG, JPEG і WebP.',

@@ -17,7 +17,7 @@ export const designLimits = {
   /** The pixels of all pictures that show, and how many they may be. */
   allPicturePixels: 32_000_000,
   pictures: 2045,
-  /** Of what is brought onto the canvas at once: its files, the bytes of each, and the characters of an SVG among them. */
+  /** Of what is brought onto the canvas at once: its files, and the bytes and characters of an SVG among them. Pictures are made smaller. */
   addedFiles: 12,
   addedFileBytes: 8 * 1024 * 1024,
   svgCharacters: 4 * 1024 * 1024,

@@ -144,6 +144,14 @@ export default {
     en: 'Choose a valid PNG, JPEG or WebP image.',
     uk: 'Виберіть коректне зображення PNG, JPEG або WebP.',
   },
+  'Выберите PNG, JPEG или WebP размером до 64 МБ.': {
+    en: 'Choose a PNG, JPEG or WebP of up to 64 MB.',
+    uk: 'Виберіть PNG, JPEG або WebP розміром до 64 МБ.',
+  },
+  'Исходное изображение слишком большое. Уменьшите его до 51 Мп и 8192 px по стороне.': {
+    en: 'The original image is too large. Reduce it to 51 MP and 8192 px a side.',
+    uk: 'Початкове зображення завелике. Зменште його до 51 Мп і 8192 px по стороні.',
+  },
   'Анимированный WebP не поддерживается. Выберите статичное изображение.': {
     en: 'Animated WebP isn’t supported. Choose a still image.',
     uk: 'Анімований WebP не підтримується. Виберіть статичне зображення.',

@@ -3,6 +3,8 @@ import type { EmbeddedImage } from '#animation/document';
 /** A picture to be written as a file. */
 export interface PictureTask {
   picture: ImageBitmap;
+  /** Of the whole picture, where less of it was decoded. */
+  size?: { width: number; height: number };
   /** "image/jpeg" or the like. */
   type: string;
   /** 0 to 1. */

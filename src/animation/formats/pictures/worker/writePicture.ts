@@ -4,14 +4,14 @@ import type { PictureTask } from './PictureMessages';
 
 /** The picture as a project can hold it, made smaller until it fits. */
 export async function writePicture(request: PictureTask): Promise<EmbeddedImage | undefined> {
-  const { picture, type, quality, longestSide = Infinity, mostBytes = Infinity } = request;
+  const { picture, size: whole = picture, type, quality, longestSide = Infinity, mostBytes = Infinity } = request;
   checkCanvasReading('offscreen');
   const canvas = new OffscreenCanvas(1, 1);
   const context = canvas.getContext('2d');
   if (!context) throw new Error('Обработка изображений недоступна.');
-  let scale = Math.min(1, longestSide / Math.max(picture.width, picture.height));
+  let scale = Math.min(1, longestSide / Math.max(whole.width, whole.height));
   for (let attempt = 0; attempt < 8; attempt++, scale *= 0.75) {
-    const size = { width: sideOf(picture.width * scale), height: sideOf(picture.height * scale) };
+    const size = { width: sideOf(whole.width * scale), height: sideOf(whole.height * scale) };
     Object.assign(canvas, size);
     context.imageSmoothingQuality = 'high'; // a new size has taken it back
     context.drawImage(picture, 0, 0, size.width, size.height);

@@ -47,14 +47,17 @@ function gifSize(bytes: Uint8Array): Size | undefined {
   return { width: bytes[6] | (bytes[7] << 8), height: bytes[8] | (bytes[9] << 8) };
 }
 
-function checkSize({ width, height }: Size): void {
-  const isSquareEnough = width <= alwaysAllowedSide && height <= alwaysAllowedSide;
-  const { pictureSide, picturePixels } = designLimits;
-  const isWithinLimits =
-    isSquareEnough || (width <= pictureSide && height <= pictureSide && width * height <= picturePixels);
-  if (!isWithinLimits || !width || !height)
+function checkSize(size: Size): void {
+  if (!isPictureSize(size))
     throw new Error('Уменьшите изображение до 16 Мп и 8192 px по стороне. Размеры должны быть больше нуля.');
 }
 
-/** The size that design programs shrink large photos to. Its area lies a little above the limit. */
-const alwaysAllowedSide = 4096;
+/** Whether a picture of this size can lie in a design. */
+export function isPictureSize({ width, height }: Size): boolean {
+  const { pictureSide, picturePixels } = designLimits;
+  const isWithinLimits = width <= pictureSide && height <= pictureSide && width * height <= picturePixels;
+  return width > 0 && height > 0 && (isWithinLimits || Math.max(width, height) <= shrunkPictureSide);
+}
+
+/** What design programs shrink large photos to. The area of a square one lies a little above the limit. */
+export const shrunkPictureSide = 4096;

@@ -38,11 +38,7 @@ export function checkFileSize(graph: SceneGraph, growth: Weight, hasNewPictures:
     rooms.set(graph, rest);
     return;
   }
-  const weight = weightOfDesign(graph);
-  const known = files.get(graph) ?? { packed: 0, weight: { bytes: 0, values: 0 } };
-  const share = known.weight.bytes > enoughToCompare ? known.packed / known.weight.bytes : usualShare;
-  const pictures = [...usedImages(graph).values()].reduce((sum, { length }) => sum + length + bytesBesidePicture, 0);
-  const packed = pictures + known.packed + Math.max(0, weight.bytes - known.weight.bytes) * share;
+  const { weight, share, packed } = estimateFile(graph);
   const { fileBytes, unpackedBytes, values } = designLimits;
   checkPackedSize(packed);
   if (weight.bytes > unpackedBytes || weight.values > values) {
@@ -58,6 +54,16 @@ export function checkFileSize(graph: SceneGraph, growth: Weight, hasNewPictures:
     bytes: Math.min(unpackedBytes - weight.bytes, (fileBytes - packed) / share),
     values: values - weight.values,
   });
+}
+
+/** About how many bytes the file of an open design has now, its weight, and how much of that is left once it is packed. */
+export function estimateFile(graph: SceneGraph): { packed: number; weight: Weight; share: number } {
+  const weight = weightOfDesign(graph);
+  const known = files.get(graph) ?? { packed: 0, weight: { bytes: 0, values: 0 } };
+  const share = known.weight.bytes > enoughToCompare ? known.packed / known.weight.bytes : usualShare;
+  const pictures = [...usedImages(graph).values()].reduce((sum, { length }) => sum + length + bytesBesidePicture, 0);
+  const packed = pictures + known.packed + Math.max(0, weight.bytes - known.weight.bytes) * share;
+  return { packed, weight, share };
 }
 
 /** What an archive says about each of its files, with a name as long as that of a picture. */
