@@ -69,6 +69,8 @@ test('on a slow device, who presses again because nothing has happened yet press
       target.dispatchEvent(new PointerEvent(type, { bubbles: true, cancelable: true, clientX: 50, clientY: 50 }));
   };
   press('Звезда');
+  // The dialog is gone, but no frame has shown that.
+  await Promise.resolve();
   const began = performance.now();
   while (performance.now() < began + 600);
   press('Проект');

@@ -11,7 +11,7 @@ interface Press {
   readonly isInSurface: boolean;
   /** On what dims the page around a dialog. */
   readonly isBeside: boolean;
-  /** When the screen showed what it did. */
+  /** When the screen showed what its click did; infinite until then. */
   answeredAt?: number;
 }
 
@@ -28,8 +28,10 @@ export function watchDoublePresses(): void {
 
 function onClick(): void {
   const press = last;
+  if (!press) return;
+  press.answeredAt = Number.POSITIVE_INFINITY;
   const note = () => {
-    if (press) press.answeredAt ??= performance.now();
+    press.answeredAt = performance.now();
   };
   requestAnimationFrame(() => setTimeout(note));
 }
@@ -56,7 +58,7 @@ function pressOf({ timeStamp: at, clientX: x, clientY: y, button, target }: Poin
 /** Whether a press belongs to the one before it, but lies on something else. `reach` is in pixels. */
 function isSecondHalf(first: Press, second: Press, reach: number): boolean {
   // On a slow device people press again because nothing has happened yet.
-  const isBlind = second.at < (first.answeredAt ?? Number.POSITIVE_INFINITY) + reactionMs;
+  const isBlind = second.at < (first.answeredAt ?? first.at) + reactionMs;
   if ((second.at - first.at > doublePressMs && !isBlind) || second.button !== first.button || first.isBeside)
     return false;
   // Wherever that is: a dialog in which somebody works isn't closed in haste.

@@ -8,7 +8,7 @@ export function selectForMenu(editor: Editor, canvas: HTMLElement, event: MouseE
   // The menu key opens it somewhere on the canvas.
   if (button < 0 && state.selectedIds.size) return;
   const { left, top } = canvas.getBoundingClientRect();
-  const isFinger = event instanceof PointerEvent && event.pointerType === 'touch';
+  const isFinger = 'pointerType' in event && event.pointerType === 'touch';
   const point = { ...editor.screenToCanvas(clientX - left, clientY - top), isFinger };
   const node = labelAt(editor, point) ?? shapeAt(editor, point);
   // A press would reach into a selected card or instance; the menu is for the whole of it.
