@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { expect, test } from 'vitest';
 import { openTestServer } from '../testing/openTestServer';
 
@@ -25,17 +26,19 @@ test('a design’s picture shows on other devices, stays with later saves and go
   const { ask } = await (await openTestServer()).signIn('Анна');
   const header = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJ', 'base64');
   const picture = header.toString('base64');
-  const send = (base64: string) => ask('PUT /api/designs/logo_1/picture', { picture: base64 });
-  const shown = async () => (await ask('GET /api/designs/logo_1/picture')).body;
+  const send = (base64: string, version = 1) => ask('PUT /api/designs/logo_1/picture', { picture: base64, version });
+  const shown = async (known = '') => (await ask(`GET /api/designs/logo_1/picture?known=${known}`)).body;
   expect((await send(picture)).status).toBe(404);
   await ask('PUT /api/designs/logo_1', { design });
-  expect(await shown()).toEqual({});
+  expect(await shown()).toEqual({ isKnown: false });
   expect((await send(design.base64)).status).toBe(400);
   expect((await send(picture)).body).toEqual({ ok: true });
   await ask('PUT /api/designs/logo_1', { design: { ...design, title: 'Знак' }, version: 1 });
-  expect(await shown()).toEqual({ picture });
+  expect(await shown()).toEqual({ isKnown: false, picture });
+  expect(await shown(createHash('sha256').update(header).digest('hex'))).toEqual({ isKnown: true });
+  expect((await send(picture)).status).toBe(404);
   await ask('DELETE /api/designs/logo_1?version=2');
-  expect(await shown()).toEqual({});
+  expect(await shown()).toEqual({ isKnown: false });
 });
 
 test('the server can tell a deleted design from one that it never had', async () => {

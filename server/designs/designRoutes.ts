@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { z } from 'zod';
 import { findImageHeader } from '#basics';
 import { mediaHashOf } from '#collaboration/document';
@@ -40,6 +41,9 @@ export function designRoutes(database: Database) {
     .prepare<[string, string], number>('SELECT length(bytes) FROM designs WHERE userId = ? AND id = ?')
     .pluck();
 
+  const readVersion = database
+    .prepare<[string, string], number>('SELECT version FROM designs WHERE userId = ? AND id = ?')
+    .pluck();
   const findPicture = database
     .prepare<[string, string], Buffer>('SELECT bytes FROM designPictures WHERE userId = ? AND id = ?')
     .pluck();
@@ -126,14 +130,17 @@ export function designRoutes(database: Database) {
         return { design: { id, title, createdAt, updatedAt, byteLength: bytes.length, version } };
       },
     ),
-    forUsers('GET /api/designs/:id/picture', {}, ({ user, id }) => ({
-      picture: findPicture.get(user.id, id)?.toString('base64'),
-    })),
+    forUsers('GET /api/designs/:id/picture', { query: knownPicture }, ({ user, id, query }) => {
+      const picture = findPicture.get(user.id, id);
+      const isKnown = picture !== undefined && createHash('sha256').update(picture).digest('hex') === query.known;
+      return { isKnown, picture: isKnown ? undefined : picture?.toString('base64') };
+    }),
     forUsers(
       'PUT /api/designs/:id/picture',
       { body: pictureSchema, bodySize: largestPictureRequest },
-      ({ user, id, body: { picture } }) => {
-        if (measure.get(user.id, id) === undefined) throw new Refusal(404, 'Дизайн не найден. Обновите список.');
+      ({ user, id, body: { picture, version } }) => {
+        // Others have gone on since, and it shows what was before.
+        if (readVersion.get(user.id, id) !== version) throw new Refusal(404, 'Дизайн не найден. Обновите список.');
         takeDisk(picture.length - (findPicture.get(user.id, id)?.length ?? 0));
         writePicture.run(user.id, id, picture);
         return { ok: true };
@@ -160,7 +167,11 @@ const knownVersions = z.object({
   dates: z.record(z.string(), z.string()).optional(),
 });
 
+/** The hash of the picture that a device has already. */
+const knownPicture = z.object({ known: z.string().optional() });
+
 const pictureSchema = z.object({
+  version: z.int(),
   picture: base64Bytes.refine((bytes) => findImageHeader(bytes)?.mime === 'image/png'),
 });
 

@@ -109,18 +109,32 @@ export async function uploadDesign(
   return { design };
 }
 
-/** What the user's other devices show of a design that they haven't opened. Other servers may not keep any. */
-export async function uploadDesignPicture(id: string, picture: Uint8Array, userId: string): Promise<void> {
+/** What the user's other devices show of a design that they haven't opened, if `version` is still its last. Other servers may not keep any. */
+export async function uploadDesignPicture(
+  id: string,
+  picture: Uint8Array,
+  version: number,
+  userId: string,
+): Promise<void> {
   await askServer('PUT /api/designs/:id/picture', {
     id: checkedId(id),
     query: { userId },
-    body: { picture: bytesToBase64(picture) },
+    body: { picture: bytesToBase64(picture), version },
   });
 }
 
-/** The same as it comes back, if the server has one. */
-export async function downloadDesignPicture(id: string, userId: string): Promise<Uint8Array | undefined> {
-  const { picture } = await askServer('GET /api/designs/:id/picture', { id: checkedId(id), query: { userId } });
+/** The same as it comes back, if the server has one. `known` is the hash of the one that the device has already. */
+export async function downloadDesignPicture(
+  id: string,
+  userId: string,
+  known?: string,
+): Promise<Uint8Array | 'known' | undefined> {
+  const { picture, isKnown } = await askServer('GET /api/designs/:id/picture', {
+    id: checkedId(id),
+    query: { userId, known },
+    cache: 'no-store',
+  });
+  if (isKnown) return 'known';
   const bytes = typeof picture === 'string' ? base64ToBytes(picture, largestPicture) : undefined;
   return bytes && findImageHeader(bytes) ? bytes : undefined;
 }

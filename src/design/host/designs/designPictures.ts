@@ -6,29 +6,34 @@ interface PictureSchema extends DBSchema {
   pictures: { key: string; value: Uint8Array };
 }
 
-/** What a design looks like, as a PNG for lists; with a `cloudState`, as the server had it then. Lists do without one that can’t be read. */
-export async function getDesignPicture(id: string, scope: string, cloudState = ''): Promise<Uint8Array | undefined> {
+type PictureSource = '' | 'cloud';
+
+/** What a design looks like, as a PNG for lists: on this device, or as the cloud had it last. Lists do without one that can’t be read. */
+export async function getDesignPicture(
+  id: string,
+  scope: string,
+  from: PictureSource = '',
+): Promise<Uint8Array | undefined> {
   try {
-    return await (await openPictures()).get('pictures', designRecordKey(scope, id) + cloudState);
+    return await (await openPictures()).get('pictures', designRecordKey(scope, id) + from);
   } catch (failure) {
     console.warn('The picture of a design was not read:', failure);
     return undefined;
   }
 }
 
-/** Keeps the picture of a design, or none. It can be made again, so nobody needs to hear that there was no room for it. */
+/** Keeps the picture of a design, or none. It can be made again, so nobody needs to hear that there was no room for it. The cloud's goes with any other. */
 export async function keepDesignPicture(
   id: string,
   scope: string,
   picture?: Uint8Array,
-  cloudState = '',
+  from: PictureSource = '',
 ): Promise<void> {
   const key = designRecordKey(scope, id);
   try {
     const { store, done } = (await openPictures()).transaction('pictures', 'readwrite');
-    // Of the server's earlier states nobody asks any more.
-    store.delete(cloudState ? IDBKeyRange.bound(`${key}0`, `${key}:`) : IDBKeyRange.bound(key, `${key}:`));
-    if (picture) store.put(picture, key + cloudState);
+    if (!from) store.delete(IDBKeyRange.bound(key, `${key}cloud`));
+    if (picture) store.put(picture, key + from);
     await done;
   } catch (failure) {
     console.warn('The picture of a design was not kept:', failure);

@@ -21,7 +21,7 @@ export function useDesignPicture(id: string, scope: string, cloud?: CloudState):
     const known = shown.get(nameOf(id, scope, cloud));
     return known === null ? null : known?.picture;
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what the server has is told anew with each drawing
+  // biome-ignore lint/correctness/useExhaustiveDependencies: how the server has it is told anew with each drawing
   useEffect(() => {
     let isGone = false;
     readPicture(id, scope, cloud).then((read) => {
@@ -30,7 +30,7 @@ export function useDesignPicture(id: string, scope: string, cloud?: CloudState):
     return () => {
       isGone = true;
     };
-  }, [id, scope, cloud?.updatedAt, cloud?.isNewer]);
+  }, [id, scope, cloud?.userId, cloud?.isNewer]);
   return picture;
 }
 
@@ -46,7 +46,7 @@ export async function readPictureAhead(id: string, scope: string): Promise<void>
 async function readPicture(id: string, scope: string, cloud?: CloudState): Promise<ShownPicture | null> {
   const name = nameOf(id, scope, cloud);
   const kept = cloud?.isNewer ? undefined : await getDesignPicture(id, scope);
-  const bytes = kept ?? (cloud && (await getCloudPicture(id, scope, cloud)));
+  const bytes = kept ?? (cloud && (await getCloudPicture(id, scope, cloud.userId)));
   const [oldest = name] = shown.size < mostShown ? [] : shown.keys();
   for (const left of new Set([oldest, name])) {
     URL.revokeObjectURL(shown.get(left)?.picture.address ?? '');
@@ -58,7 +58,7 @@ async function readPicture(id: string, scope: string, cloud?: CloudState): Promi
 }
 
 function nameOf(id: string, scope: string, cloud?: CloudState): string {
-  return `${scope} ${id} ${cloud?.isNewer ? cloud.updatedAt : ''}`;
+  return `${scope} ${id} ${cloud?.isNewer ? 'cloud' : ''}`;
 }
 
 /**

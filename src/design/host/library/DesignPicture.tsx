@@ -8,11 +8,8 @@ import { type DesignEntry, isOutdated } from './listDesignEntries';
 
 /** What a design looks like, on its card: as it lies on its page. What this device hasn't opened shows as the user's server has it. */
 export function DesignPicture({ design, userId }: { design: DesignEntry; userId?: string | undefined }) {
-  const { id, scope, updatedAt, remoteVersion } = design;
-  const isNewer = isOutdated(design);
-  const cloud = userId && remoteVersion ? { userId, updatedAt, isNewer } : undefined;
-  const kept = useDesignPicture(id, scope, cloud);
-  const picture = isNewer && !cloud ? null : kept;
+  const { id, scope, remoteVersion } = design;
+  const picture = useDesignPicture(id, scope, remoteVersion ? { userId, isNewer: isOutdated(design) } : undefined);
   return (
     <span className={styles.picture} style={{ background: picture?.ground }}>
       {picture ? (
