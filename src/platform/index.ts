@@ -46,7 +46,6 @@ export {
 } from './cloud/uploadRefusals';
 export { withTimeLimit } from './cloud/withTimeLimit';
 export { defaultColor, normalizeHexColor } from './colors/normalizeHexColor';
-export { copyText } from './copyText';
 export { deployment } from './deployment';
 export { connectDatabase } from './device/connectDatabase';
 export { createLastInStep } from './device/createLastInStep';

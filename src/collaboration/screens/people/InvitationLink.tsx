@@ -1,6 +1,7 @@
 import { CheckIcon } from '@phosphor-icons/react/dist/csr/Check';
 import { CopyIcon } from '@phosphor-icons/react/dist/csr/Copy';
-import { copyText, translate } from '#platform';
+import { copyText } from '#basics';
+import { translate } from '#platform';
 import { IconButton, TextField } from '#platform/ui';
 import styles from './PeopleTab.module.css';
 

@@ -1,5 +1,5 @@
+import { copyText } from '#basics';
 import type { Editor } from '#design/editor';
-import { copyText } from '#platform';
 import { collectAnimationRoots } from '../animate/collectAnimationRoots';
 import { pngOf } from './exportDesign';
 

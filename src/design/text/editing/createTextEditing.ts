@@ -1,3 +1,4 @@
+import { copyText } from '#basics';
 import { createTextEditCommands } from './createTextEditCommands';
 import { createTextInput } from './createTextInput';
 import { createTextStyling } from './createTextStyling';
@@ -9,7 +10,7 @@ export type TextEditing = ReturnType<typeof createTextEditing>;
 /** All that can be done with the text of a design by typing. `writeClipboard` fails where the browser refuses it. */
 export function createTextEditing(
   host: TextEditingHost,
-  writeClipboard: (text: string) => Promise<void> = (text) => navigator.clipboard.writeText(text),
+  writeClipboard: (text: string) => Promise<void> = (text) => copyText(text),
 ) {
   const textEditor = new TextEditor(host);
   const commands = createTextEditCommands(host, textEditor);
