@@ -11,6 +11,8 @@ const webView = `${android}; wv) ${chrome}`;
 
 test.each([
   ['Chrome', `${android}) ${chrome}`, false],
+  ['Samsung’s browser', `${android}) ${chrome.replace('Version/4.0', 'SamsungBrowser/25.0')}`, false],
+  ['a small browser made of a web view', `${webView} OPR/81.0.2254.72567`, false],
   ['a web view of Android', webView, true],
   ['Safari', `${iPhone} Version/17.5 Mobile/15E148 Safari/604.1`, false],
   ['Chrome on an iPhone', `${iPhone} CriOS/126.0.6478.35 Mobile/15E148 Safari/604.1`, false],

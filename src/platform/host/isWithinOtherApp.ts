@@ -7,5 +7,7 @@ export function isWithinOtherApp(): boolean {
   return webViews.test(userAgent) && !isNativeShell() && !isOnHomeScreen();
 }
 
-/** Apps that name themselves, all others of Android, and those of iPhones, which leave out Safari's name. */
-const webViews = /Telegram|Instagram|FBA[NV]|\bLine\/|; wv\)|\((iPhone|iPad)(?!.*Safari\/)/;
+/**
+ * Apps that name themselves, all others of Android but the browsers that are made of its web view, and those of iPhones, which leave out Safari's name.
+ */
+const webViews = /Telegram|Instagram|FBA[NV]|\bLine\/|; wv\)(?!.* (OPR|PHX)\/)|\((iPhone|iPad)(?!.*Safari\/)/;
