@@ -42,4 +42,7 @@ test('on a phone a dialog lies over what was said before it opened, and below wh
   await expect.poll(() => isOnTop('Ключ скопирован.')).toBe(false);
   await screen.rerender(both('Нет места.', true));
   await expect.poll(() => isOnTop('Нет места.')).toBe(true);
+  await screen.rerender(both('Нет места.', false));
+  await screen.rerender(both('Проект не удалён.', true));
+  await expect.poll(() => isOnTop('Проект не удалён.')).toBe(true);
 });

@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useRef } from 'react';
+import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react';
 import { giveFocus, hasFocusRing } from './giveFocus';
 import { blurOnlyWithCard, coverPage, isTopmostSurface, markEarlierNotices } from './modalSurfaces';
 import { focusPageTitle } from './PageTitle';
@@ -9,6 +9,8 @@ import { watchDoublePresses } from './watchDoublePresses';
 export function useModalSurface(surface: RefObject<HTMLElement | null>, onClose: () => void): void {
   const close = useRef(onClose);
   close.current = onClose;
+  // A notice that comes with the surface shows itself as a new one afterwards.
+  useLayoutEffect(markEarlierNotices, []);
   useEffect(() => {
     const before = document.activeElement;
     const hadRing = hasFocusRing(before);
@@ -16,7 +18,6 @@ export function useModalSurface(surface: RefObject<HTMLElement | null>, onClose:
     const passOn = before && hadRing ? focusHeir(before) : undefined;
     surface.current?.focus({ preventScroll: true });
     coverPage();
-    markEarlierNotices();
     blurOnlyWithCard();
     watchDoublePresses();
     const openedAt = performance.now();
