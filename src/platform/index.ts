@@ -73,6 +73,7 @@ export { recognizeFile } from './files/recognizeFile';
 export { takeEach } from './files/takeEach';
 export { fitForDrawing } from './gestures/fitForDrawing';
 export { followScreenKeyboard } from './gestures/followScreenKeyboard';
+export { isDrag } from './gestures/isDrag';
 export { startPinchAsWheel } from './gestures/pinchAsWheel';
 export { pointerWay } from './gestures/pointerWay';
 export { swallowClick } from './gestures/swallowClick';

@@ -1,13 +1,28 @@
+import { isDrag } from '#platform';
+
 interface PointerFollower {
+  /** It goes on, once the press has become a drag. */
   onMove(event: PointerEvent): void;
   /** The pointer was lifted, or it was taken away: by the browser, or with the focus of the window. */
   onEnd(isLifted: boolean): void;
 }
 
-/** Follows one pressed pointer wherever it goes and ignores all others. The result lets go of it without a word. */
-export function followPointer(element: HTMLElement, pointerId: number, { onMove, onEnd }: PointerFollower): () => void {
+type Press = Pick<PointerEvent, 'pointerId' | 'pointerType' | 'clientX' | 'clientY'>;
+
+/** Follows a pointer from its press wherever it goes and ignores all others. The result lets go of it without a word. */
+export function followPointer(
+  element: HTMLElement,
+  { pointerId, pointerType, clientX, clientY }: Press,
+  { onMove, onEnd }: PointerFollower,
+): () => void {
   const listening = new AbortController();
   const { signal } = listening;
+  let isDragged = false;
+
+  function move(event: PointerEvent) {
+    isDragged ||= isDrag(event.clientX - clientX, event.clientY - clientY, pointerType === 'touch');
+    if (isDragged) onMove(event);
+  }
 
   function letGo() {
     listening.abort();
@@ -19,9 +34,11 @@ export function followPointer(element: HTMLElement, pointerId: number, { onMove,
     onEnd(isLifted);
   }
 
-  const on = (type: 'pointermove' | 'pointerup' | 'pointercancel' | 'lostpointercapture', react: typeof onMove) =>
-    element.addEventListener(type, (event) => event.pointerId === pointerId && react(event), { signal });
-  on('pointermove', onMove);
+  const on = (
+    type: 'pointermove' | 'pointerup' | 'pointercancel' | 'lostpointercapture',
+    react: (event: PointerEvent) => void,
+  ) => element.addEventListener(type, (event) => event.pointerId === pointerId && react(event), { signal });
+  on('pointermove', move);
   on('pointerup', () => end(true));
   on('pointercancel', () => end(false));
   on('lostpointercapture', () => end(false));

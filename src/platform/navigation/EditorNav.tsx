@@ -21,7 +21,7 @@ export function EditorNav({ items, activeId, onSelect, ariaLabel, className, sty
   useOutsidePress(dock, isUnfolded, () => setIsExpanded(false));
 
   const { handlers, isTap } = useBarDrag({
-    isDrag: (dx) => Math.abs(dx) > 4,
+    isAlong: (dx) => Math.abs(dx) > 4,
     reach: { x: 46, y: 20 },
     onDrag: highlight.follow,
     onEnd(chooses) {

@@ -27,7 +27,7 @@ export function FloatingNav({ items, activeId, onSelect, ariaLabel, className, s
   }
 
   const { handlers, isTap } = useBarDrag({
-    isDrag: (dx, dy) => Math.hypot(dx, dy) > 5,
+    isAlong: (dx, dy) => Math.hypot(dx, dy) > 5,
     reach: { x: 12, y: 16 },
     onDrag: (clientX) => setPreviewId(itemAt(clientX).id),
     onEnd(chooses, clientX) {

@@ -1,8 +1,9 @@
 import { type MouseEvent, type PointerEvent, useRef } from 'react';
+import { isDrag } from '../gestures/isDrag';
 
 interface BarDragRules {
-  /** Whether a pointer that has moved this far from its press drags; until then it taps. */
-  isDrag(dx: number, dy: number): boolean;
+  /** Whether a pointer that has left its press goes along the bar; until then it taps. */
+  isAlong(dx: number, dy: number): boolean;
   /** How far beside, and above or below, the bar a release still chooses. */
   reach: { x: number; y: number };
   /** A drag that began with a press at `pressedX` has come to `clientX`, both in the window. */
@@ -19,7 +20,7 @@ interface Press {
 }
 
 /** Lets people slide along a bar to choose. Spread `handlers` onto the bar, and ask `isTap` before a click counts. */
-export function useBarDrag({ isDrag, reach, onDrag, onEnd }: BarDragRules) {
+export function useBarDrag({ isAlong, reach, onDrag, onEnd }: BarDragRules) {
   const press = useRef<Press | null>(null);
   const ignoresNextClick = useRef(false);
 
@@ -44,7 +45,8 @@ export function useBarDrag({ isDrag, reach, onDrag, onEnd }: BarDragRules) {
       const moved = press.current;
       if (moved?.pointerId !== event.pointerId) return;
       if (!moved.isDragging) {
-        if (!isDrag(event.clientX - moved.x, event.clientY - moved.y)) return;
+        const [dx, dy] = [event.clientX - moved.x, event.clientY - moved.y];
+        if (!isDrag(dx, dy, event.pointerType === 'touch') || !isAlong(dx, dy)) return;
         moved.isDragging = true;
         event.currentTarget.setPointerCapture(event.pointerId);
       }

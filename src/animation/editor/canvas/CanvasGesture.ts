@@ -10,7 +10,9 @@ export interface CanvasGesture {
   mode: CanvasMode;
   /** Other pointers are ignored. */
   pointerId: number;
-  /** In composition units. */
+  /** In pixels of the window. */
+  pressed: Vector;
+  /** The same place in composition units. */
   start: Vector;
   view: AnimationProject;
   penPoints: readonly PathPoint[];
@@ -27,7 +29,7 @@ export interface CanvasGesture {
   handleStart: Vector | null;
   /** Absent for drags that snap to nothing. */
   snap: SnapContext | null;
-  /** The pointer has left the spot, so that this is no mere click. */
+  /** The press has become a drag, so that this is no mere click. */
   moved: boolean;
   /** What a finger gets that only taps: handles are larger than what they show, and what is selected is held by its middle. */
   tapped?: Layer;

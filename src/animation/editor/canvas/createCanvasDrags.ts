@@ -1,6 +1,5 @@
 import type { Layer } from '#animation/document';
-import type { Vector } from '#basics';
-import { pointerWay } from '#platform';
+import { isDrag, pointerWay } from '#platform';
 import { isSessionClosed, takeSessionProject } from '../collaboration/sessionState';
 import type { Editor } from '../Editor';
 import { chosenLayers } from '../layers/chosenLayers';
@@ -44,16 +43,18 @@ export function createCanvasDrags(editor: Editor) {
     const gesture = openEdits.canvas;
     if (gesture?.pointerId !== event.pointerId) return;
     const { mode, layer } = gesture;
-    const point = editor.view.pointAt(event);
-    if (mode === 'draw')
-      canvasTools[editor.state.tool].move?.(editor, pointerWay(event).map(editor.view.newPointAt), gesture.start);
-    else if (!layer) return;
+    const tool = canvasTools[editor.state.tool];
+    if (mode === 'draw') {
+      if (!tool.drawsAtOnce && !isDragged(gesture, event)) return;
+      openEdits.canvas = { ...gesture, moved: true };
+      tool.move?.(editor, pointerWay(event).map(editor.view.newPointAt), gesture.start);
+    } else if (!layer) return;
     else if (!findEditableLayer(editor, layer.id) || isSessionClosed(editor)) {
       // Others have removed or locked the layer meanwhile.
       forgetCanvasGesture();
       takeSessionProject(editor);
-    } else if (gesture.moved || hasLeftSpot(gesture, point)) {
-      const changed = layerDrags[mode](dragStep(editor, gesture, layer, point, event));
+    } else if (isDragged(gesture, event)) {
+      const changed = layerDrags[mode](dragStep(editor, gesture, layer, editor.view.pointAt(event), event));
       openEdits.canvas = { ...gesture, moved: true, changed: changed.length > 0 };
       showLayers(gesture, changed);
     }
@@ -65,7 +66,7 @@ export function createCanvasDrags(editor: Editor) {
   }
 
   function finishCanvasGesture(event: PointerEvent): void {
-    if (openEdits.canvas?.moved) updateCanvasGesture(event);
+    if (openEdits.canvas?.moved && openEdits.canvas.layer) updateCanvasGesture(event);
     const gesture = openEdits.canvas;
     forgetCanvasGesture();
     if (gesture?.mode === 'draw')
@@ -136,7 +137,10 @@ export function createCanvasDrags(editor: Editor) {
   };
 }
 
-/** A click on a layer must not shake it. Handles that don't snap follow at once. */
-function hasLeftSpot({ snap, start }: CanvasGesture, point: Vector): boolean {
-  return !snap || Math.hypot(point[0] - start[0], point[1] - start[1]) * snap.scale >= 1;
+/** A click must not shake anything. */
+function isDragged(
+  { moved, pressed: [x, y] }: CanvasGesture,
+  { clientX, clientY, pointerType }: PointerEvent,
+): boolean {
+  return moved || isDrag(clientX - x, clientY - y, pointerType === 'touch');
 }

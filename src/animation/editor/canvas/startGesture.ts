@@ -24,6 +24,7 @@ export function startGesture(
   const gesture: CanvasGesture = {
     mode,
     pointerId: event.pointerId,
+    pressed: [event.clientX, event.clientY],
     start: mode === 'draw' ? view.newPointAt(event) : view.pointAt(event),
     view: state.view,
     penPoints: state.penPoints,

@@ -1,6 +1,6 @@
 import { type KeyboardEvent, type PointerEvent, useEffect, useRef } from 'react';
 import { clamp } from '#basics';
-import { translate } from '#platform';
+import { isDrag, translate } from '#platform';
 import { useEditor } from '../useEditor';
 import {
   defaultWorkspaceSettings,
@@ -16,7 +16,7 @@ const { desktopTimelineHeight: usualHeight } = defaultWorkspaceSettings;
 export function TimelineSplitter() {
   const { store } = useEditor();
   const height = useEditor(({ timelineHeight }) => timelineHeight);
-  const drag = useRef<{ pointerId: number; y: number; height: number } | null>(null);
+  const drag = useRef<{ pointerId: number; y: number; height: number; hasMoved: boolean } | null>(null);
 
   const show = (timelineHeight: number) => store.setState({ timelineHeight });
   const keep = (next: number) => workspaceSettings.update({ desktopTimelineHeight: next });
@@ -44,11 +44,14 @@ export function TimelineSplitter() {
     if (event.button !== 0 || drag.current) return;
     event.preventDefault();
     event.currentTarget.setPointerCapture(event.pointerId);
-    drag.current = { pointerId: event.pointerId, y: event.clientY, height };
+    drag.current = { pointerId: event.pointerId, y: event.clientY, height, hasMoved: false };
   }
 
-  function move({ pointerId, clientY }: PointerEvent) {
-    if (drag.current?.pointerId === pointerId) show(fittingHeight(drag.current.height + drag.current.y - clientY));
+  function move({ pointerId, pointerType, clientY }: PointerEvent) {
+    const held = drag.current;
+    if (held?.pointerId !== pointerId) return;
+    held.hasMoved ||= isDrag(0, clientY - held.y, pointerType === 'touch');
+    if (held.hasMoved) show(fittingHeight(held.height + held.y - clientY));
   }
 
   function end({ pointerId, type }: PointerEvent) {

@@ -24,13 +24,13 @@ export function useHandleDrag({ curve, isDisabled, mayOvershoot, width, height, 
 
   function start(event: PointerEvent<HTMLElement>, handle: CurveHandle) {
     if (isDisabled || event.button !== 0 || endDrag.current) return;
-    const { currentTarget, pointerId, clientX, clientY } = event;
+    const { currentTarget, clientX, clientY } = event;
     const points = curveControlPoints(curve);
     const [lowest, highest] = curveValueRange(mayOvershoot);
     let latest = curve;
     currentTarget.focus({ preventScroll: true });
 
-    const letGo = followPointer(currentTarget, pointerId, {
+    const letGo = followPointer(currentTarget, event, {
       onMove(moved) {
         const dx = (moved.clientX - clientX) / width;
         const dy = ((clientY - moved.clientY) / height) * (highest - lowest);

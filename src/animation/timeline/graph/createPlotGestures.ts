@@ -1,3 +1,4 @@
+import { isDrag } from '#platform';
 import { snapToFrameIndex } from '../curves/snapToFrameIndex';
 import { wheelDeltaPixels } from '../ruler/wheelDeltaPixels';
 import type { TrackEdits } from './createTrackEdits';
@@ -157,8 +158,9 @@ interface Gesture {
 function onceMoved(press: PlotPointer, react: (across: number, down: number) => void) {
   let isDragged = false;
   return ({ x, y }: PlotPointer) => {
-    isDragged ||= Math.hypot(x - press.x, y - press.y) > 5;
-    if (isDragged) react((x - press.x) / press.width, (y - press.y) / press.height);
+    const [dx, dy] = [x - press.x, y - press.y];
+    isDragged ||= Math.hypot(dx, dy) > 5 && isDrag(dx, dy, press.isTouch);
+    if (isDragged) react(dx / press.width, dy / press.height);
   };
 }
 

@@ -72,7 +72,7 @@ export function KeyDiamond({
     if (event.button !== 0 || !event.isPrimary) return;
     // The press gives the focus itself, at the right moment.
     event.preventDefault();
-    const { currentTarget: button, pointerId, clientX, clientY, altKey, shiftKey, ctrlKey, metaKey } = event;
+    const { currentTarget: button, clientX, clientY, altKey, shiftKey, ctrlKey, metaKey } = event;
     const focus = () => goTo(button);
     const press = { x: clientX, altKey, shiftKey, hasCommand: ctrlKey || metaKey, focus };
     if (choosesByClick.current ? !onMenu : !hands.press(press)) return;
@@ -87,7 +87,7 @@ export function KeyDiamond({
     }
     // The diamond itself may leave its place among the others, or the page, while the key moves. All lines stay, and the
     // area around them hears of every finger, of which two zoom.
-    followPointer(button.closest<HTMLElement>('[data-lines]') ?? button, pointerId, {
+    followPointer(button.closest<HTMLElement>('[data-lines]') ?? button, event, {
       onMove: (move) => hands.move(move.clientX, move.shiftKey),
       onEnd(isLifted) {
         clearTimeout(held);

@@ -21,15 +21,14 @@ export function usePadDrag({ pose, properties, composition, onAdjust }: ValueAdj
     const start = open(properties);
     if (!start) return;
     event.preventDefault();
-    const { currentTarget, pointerId, clientX, clientY } = event;
+    const { currentTarget, clientX, clientY } = event;
     currentTarget.focus({ preventScroll: true });
     const { width, height } = currentTarget.getBoundingClientRect();
     let latest: PropertyValues | undefined;
 
-    const letGo = followPointer(currentTarget, pointerId, {
+    const letGo = followPointer(currentTarget, event, {
       onMove(moved) {
         const [dx, dy] = [moved.clientX - clientX, moved.clientY - clientY];
-        if (!latest && Math.hypot(dx, dy) < 3) return;
         const travel = { dx, dy, isFine: moved.shiftKey };
         latest = draggedPadValues(start, properties, travel, { width, height }, composition);
         setAdjusting(true);

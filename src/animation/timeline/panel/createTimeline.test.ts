@@ -251,10 +251,11 @@ test.each([
 
 test('a long press begins to choose layers, and its click adds nothing', () => {
   vi.useFakeTimers();
-  const hand = { shiftKey: false, ctrlKey: false, metaKey: false, isPrimary: true, button: 0, pointerId: 1 };
+  const pointer = { pointerId: 1, pointerType: 'mouse' };
+  const hand = { ...pointer, shiftKey: false, ctrlKey: false, metaKey: false, isPrimary: true, button: 0 };
   const open = vi.fn();
   timeline.choice.press('b', { ...hand, clientX: 0, clientY: 0 }, () => {});
-  timeline.choice.move({ pointerId: 1, clientX: 4, clientY: 0 });
+  timeline.choice.move({ ...pointer, clientX: 4, clientY: 0 });
   vi.advanceTimersByTime(400);
   expect(owner.store.getState().layerSelection).toBeNull();
   timeline.choice.press('b', { ...hand, clientX: 0, clientY: 0 }, () => {});

@@ -59,13 +59,13 @@ export const LayerLine = remembered(function LayerLine({
 
   /** A mouse takes the layer through time. Fingers move the tracks, as everywhere, and only layers that are chosen together. */
   function takeBar(event: PointerEvent<HTMLElement>) {
-    const { currentTarget: bar, target, pointerId, pointerType, clientX } = event;
+    const { currentTarget: bar, target, pointerType, clientX } = event;
     if (!isMovable || event.button !== 0 || (pointerType === 'touch' && !(isChoosing && isSelected))) return;
     // The area around the lines hears of every finger, of which two zoom.
     if (pointerType !== 'touch') event.stopPropagation();
     if (!barDrag.press(layer, partOf(target as HTMLElement), clientX)) return;
     // As for keys, the bar itself may leave the page meanwhile.
-    followPointer(bar.closest<HTMLElement>('[data-lines]') ?? bar, pointerId, {
+    followPointer(bar.closest<HTMLElement>('[data-lines]') ?? bar, event, {
       onMove: (move) => barDrag.move(move.clientX, move.shiftKey),
       onEnd(isLifted) {
         if (!isLifted) return barDrag.cancel();

@@ -1,3 +1,4 @@
+import { isDrag } from '#platform';
 import type { TimelineCore } from '../panel/TimelineCore';
 
 export type LayerChoice = ReturnType<typeof createLayerChoice>;
@@ -62,8 +63,9 @@ export function createLayerChoice(core: TimelineCore) {
       pending = { pointerId: event.pointerId, x: event.clientX, y: event.clientY, timer };
     },
 
-    move({ pointerId, clientX, clientY }: Pick<PressOnLayer, 'pointerId' | 'clientX' | 'clientY'>) {
-      if (pending?.pointerId === pointerId && Math.hypot(clientX - pending.x, clientY - pending.y) >= 4) cancel();
+    move({ pointerId, pointerType, clientX, clientY }: Pointer) {
+      if (pending?.pointerId !== pointerId) return;
+      if (isDrag(clientX - pending.x, clientY - pending.y, pointerType === 'touch')) cancel();
     },
 
     /** What a click means while layers may be chosen; without that it does `act`. */
@@ -84,12 +86,16 @@ interface Modifiers {
   metaKey: boolean;
 }
 
-interface PressOnLayer extends Modifiers {
+interface Pointer {
   pointerId: number;
-  isPrimary: boolean;
-  button: number;
+  pointerType: string;
   clientX: number;
   clientY: number;
+}
+
+interface PressOnLayer extends Pointer, Modifiers {
+  isPrimary: boolean;
+  button: number;
 }
 
 function isAdding({ shiftKey, ctrlKey, metaKey }: Modifiers): boolean {

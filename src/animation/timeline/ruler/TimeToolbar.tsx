@@ -45,18 +45,15 @@ function Timecode() {
   const text = timecode(frame, fps);
   const zeros = /^[0:]*(?=..)/.exec(text)?.[0] ?? ''; // the frame always stands out
 
-  function drag({ currentTarget, button, isPrimary, pointerId, clientX }: PointerEvent<HTMLElement>) {
-    if (button !== 0 || !isPrimary) return;
+  function drag(event: PointerEvent<HTMLElement>) {
+    const { currentTarget, clientX } = event;
+    if (event.button !== 0 || !event.isPrimary) return;
     const start = core.input.time.now();
     const secondsPerPixel = duration / currentTarget.clientWidth;
-    let isMoved = false;
-    followPointer(currentTarget, pointerId, {
+    followPointer(currentTarget, event, {
       onMove(move) {
-        const distance = move.clientX - clientX;
-        isMoved ||= Math.abs(distance) >= 4;
-        if (!isMoved) return;
         core.dropKeys();
-        core.seek(start + distance * secondsPerPixel);
+        core.seek(start + (move.clientX - clientX) * secondsPerPixel);
       },
       onEnd() {},
     });

@@ -1,5 +1,6 @@
 import { snapToFrame } from '#animation/document';
 import { clamp } from '#basics';
+import { isDrag } from '#platform';
 import { isOverviewMode } from '../panel/createModes';
 import type { TimelineCore } from '../panel/TimelineCore';
 import type { LayerChoice } from '../rows/createLayerChoice';
@@ -16,6 +17,7 @@ interface AreaPointer {
 
 interface Scrub extends AreaPointer {
   time: number;
+  isTouch: boolean;
   isOnRuler: boolean;
   /** The mouse takes the playhead along the ruler, and a finger by its head; whatever else is dragged are the tracks. */
   movesPlayhead: boolean;
@@ -99,6 +101,7 @@ export function createScrubbing(core: TimelineCore, choice: LayerChoice) {
         scrub = {
           ...pointer,
           time,
+          isTouch,
           isOnRuler,
           movesPlayhead: isOnRuler && (!isTouch || isPlayheadAt(pointer.x)),
           grip: isTouch ? pointer.x - core.xOf(time) : 0,
@@ -118,7 +121,7 @@ export function createScrubbing(core: TimelineCore, choice: LayerChoice) {
       if (scrub?.id !== pointer.id || scrub.course === 'rows') return;
       const [dx, dy] = [pointer.x - scrub.x, pointer.y - scrub.y];
       if (scrub.course === 'undecided') {
-        if (Math.hypot(dx, dy) < 5) return;
+        if (Math.hypot(dx, dy) < 5 || !isDrag(dx, dy, scrub.isTouch)) return;
         scrub.course = Math.abs(dy) > Math.abs(dx) && !scrub.movesPlayhead ? 'rows' : 'time';
         swallowsClick = true;
         if (scrub.course === 'rows') return;

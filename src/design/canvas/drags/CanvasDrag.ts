@@ -9,7 +9,7 @@ export interface CanvasPointer extends Point {
   readonly control: boolean;
   readonly meta: boolean;
   /** A finger, which covers what it is on. */
-  readonly isFinger?: boolean;
+  readonly isFinger: boolean;
 }
 
 /** Something that is in the hand, from the press to the release. */
@@ -21,6 +21,8 @@ export interface CanvasDrag {
   readonly cursor?: string;
   /** Wants every place where the hand was, and not only where it is in each frame. */
   readonly draws?: boolean;
+  /** Follows the pointer from the press on. Others wait until that is clearly no click. */
+  readonly movesAtOnce?: boolean;
   move(pointer: CanvasPointer): void;
   commit(): void;
   /** Everything is as it was before the press. */

@@ -10,8 +10,8 @@ export function dragOrSelect(editor: Editor, start: CanvasPointer, drag: CanvasD
   return {
     ...drag,
     move(pointer) {
-      hasMoved ||= Math.hypot(pointer.screen.x - start.screen.x, pointer.screen.y - start.screen.y) >= 3;
-      if (hasMoved) drag.move(pointer);
+      hasMoved = true;
+      drag.move(pointer);
     },
     commit() {
       drag.commit();

@@ -125,7 +125,7 @@ test('on its way out of a frame a layer lies on the page, where it can be seen, 
 
 test('a click selects and moves nothing; the free room of a selected frame is its own', () => {
   const { editor, graph, box, screen } = open();
-  drag(pressSelect(editor, at(30, 30)), at(31, 31));
+  drag(pressSelect(editor, at(30, 30)));
   expect([...editor.state.selectedIds]).toEqual([box]);
   drag(pressSelect(editor, at(150, 250)));
   expect([...editor.state.selectedIds]).toEqual([]);
@@ -381,7 +381,7 @@ test('a layer that an instance shows lies where the component has it: a drag mov
   // Its side moves, but not its place; and nothing turns it.
   drag(pressSelect(editor, at(1030, 45)), at(1020, 45));
   expect([layer.x, layer.width]).toEqual([20, 50]);
-  expect(handleAt(editor, { x: 1055, y: -24 + 25 })).toBeNull();
+  expect(handleAt(editor, at(1055, -24 + 25))).toBeNull();
 });
 
 test('a text that follows its letters breaks its lines anew in the width that it is pulled to, and keeps a height', () => {
@@ -672,8 +672,7 @@ test.each([
     .find((place) => handleAt(editor, place)?.handle.kind === kind);
   if (!handle) throw new Error('The layer has no such handle.');
   const before = graphState(graph);
-  const trembling = at(handle.x + 1, handle.y + 1);
-  drag(pressSelect(editor, handle), trembling);
+  drag(pressSelect(editor, handle));
   expect([graphState(graph), [...editor.state.selectedIds]]).toEqual([before, [neighbour.id]]);
   editor.select([free]);
   drag(pressSelect(editor, { ...handle, shift: true }));

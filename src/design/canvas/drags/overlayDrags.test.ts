@@ -32,7 +32,7 @@ test('guides come out of the rulers, move into frames, are copied with Alt, and 
   const positions = (id: string) => graph.getNode(id)?.guides.map(({ position }) => position);
   drag(startGuide(editor, 'x', at(5, 50)), at(50.4, 50));
   expect(positions(pageId)).toEqual([50]);
-  drag(pressSelect(editor, at(51, 400)), at(52, 400));
+  drag(pressSelect(editor, at(51, 400)));
   expect(labels(editor)).toEqual(['Add guide']);
   drag(pressSelect(editor, at(51, 400, { alt: true })), at(400, 400));
   expect(positions(pageId)).toEqual([50, 400]);

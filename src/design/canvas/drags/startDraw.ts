@@ -10,6 +10,7 @@ import {
   type Point,
 } from '#design/scene';
 import { newTextKey } from '#design/text';
+import { isDrag } from '#platform';
 import { creationParentAt } from '../hits/containersAt';
 import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
 import { placeInLayout } from './layoutSlots';
@@ -53,9 +54,10 @@ export function startDraw(editor: Editor, type: DrawnType, pointer: CanvasPointe
     },
     commit() {
       const { width = 0, height = 0 } = box;
-      const isClick = type === 'LINE' ? width < 2 : width < 2 && height < 2;
+      const { zoom } = editor.state;
+      const isClick = !isDrag(width * zoom, height * zoom, pointer.isFinger);
       // Whoever only draws the width of a text leaves its height to the letters.
-      const isLine = type === 'TEXT' && !isClick && height < 2;
+      const isLine = type === 'TEXT' && !isClick && !isDrag(0, height * zoom, pointer.isFinger);
       const size = isClick ? clickSize(type) : isLine ? ({ height: 24, textAutoResize: 'HEIGHT' } as const) : {};
       runOrCancel(step, () => {
         graph.updateNode(id, { ...box, ...size });

@@ -55,7 +55,6 @@ export function startGuide(editor: Editor, axis: Guide['axis'], start: CanvasPoi
     cursor: guideCursors[axis],
     move(pointer) {
       const { x, y } = pointer.screen;
-      if (!place && Math.hypot(x - start.screen.x, y - start.screen.y) < 3) return;
       isOnRuler = x < RULER_SIZE || y < RULER_SIZE;
       const measured = pointer.alt && !source ? selectedFrame(editor) : null;
       const owner = measured ?? guideOwnerAt(editor, pointer);

@@ -8,6 +8,7 @@ export function startMarquee(editor: Editor, start: CanvasPointer): CanvasDrag {
   const { selectedIds, currentPageId } = editor.state;
   const container = graph.hitTestOpenContainer(start.x, start.y, currentPageId);
   let area: Rect = { x: start.x, y: start.y, width: 0, height: 0 };
+  let isClick = true;
   editor.clearSelection();
 
   const isTaken = (node: DesignNode) => {
@@ -19,6 +20,7 @@ export function startMarquee(editor: Editor, start: CanvasPointer): CanvasDrag {
   return {
     scrolls: true,
     move({ x, y }) {
+      isClick = false;
       area = {
         x: Math.min(x, start.x),
         y: Math.min(y, start.y),
@@ -30,7 +32,6 @@ export function startMarquee(editor: Editor, start: CanvasPointer): CanvasDrag {
       editor.setMarquee(area);
     },
     commit() {
-      const isClick = Math.hypot(area.width, area.height) * editor.state.zoom < 3;
       if (isClick && container?.type === 'SECTION') editor.select([container.id]);
       editor.setMarquee(null);
     },

@@ -137,10 +137,7 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
     transforms: true,
     scrolls: true,
     move(pointer) {
-      if (!hasMoved) {
-        if (Math.hypot(pointer.screen.x - start.screen.x, pointer.screen.y - start.screen.y) < 3) return;
-        begin();
-      }
+      if (!hasMoved) begin();
       ignoresLayout = pointer.control;
       way = straight({ x: pointer.x - start.x, y: pointer.y - start.y }, pointer.shift);
       distance = Math.hypot(pointer.x - start.x, pointer.y - start.y);

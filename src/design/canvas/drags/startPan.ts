@@ -6,6 +6,7 @@ export function startPan(editor: Editor, { screen }: CanvasPointer): CanvasDrag 
   let last = screen;
   return {
     cursor: 'grabbing',
+    movesAtOnce: true,
     move({ screen: next }) {
       const way = { x: next.x - last.x, y: next.y - last.y };
       last = next;

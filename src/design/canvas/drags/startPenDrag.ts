@@ -1,5 +1,6 @@
 import type { Editor } from '#design/editor';
 import { PENCIL_TOLERANCE, type Point, VERTEX_HIT_RADIUS } from '#design/scene';
+import { isDrag } from '#platform';
 import { containerForPoints } from '../hits/containersAt';
 import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
 import { placeInLayout } from './layoutSlots';
@@ -22,9 +23,9 @@ export function startPenDrag(editor: Editor, start: CanvasPointer): CanvasDrag {
   /** While Space is held the vertex itself moves. */
   let moved: { readonly from: Point; readonly vertex: Point } | undefined;
   let last: Point = start;
-  /** A click that trembles sets a corner. */
-  const leastHandle = Math.min(2, 4 / zoom);
   let press: Point = start;
+  /** A click sets a corner, also once the vertex was moved. */
+  let hasHandle = false;
 
   const activeVertex = (): Point => {
     const pen = editor.state.penState;
@@ -45,7 +46,8 @@ export function startPenDrag(editor: Editor, start: CanvasPointer): CanvasDrag {
         editor.penSetKnotPosition(vertex.x + pointer.x - from.x, vertex.y + pointer.y - from.y);
         return;
       }
-      if (Math.hypot(pointer.x - press.x, pointer.y - press.y) <= leastHandle) return;
+      hasHandle ||= isDrag((pointer.x - press.x) * zoom, (pointer.y - press.y) * zoom, start.isFinger);
+      if (!hasHandle) return;
       const handle = { x: pointer.x - origin.x, y: pointer.y - origin.y };
       const next: Mode = pointer.meta || pointer.control ? 'continuous' : pointer.alt ? 'independent' : 'default';
       if (next === 'default') frozen = undefined;
@@ -125,6 +127,7 @@ export function startPencilDrag(editor: Editor, start: CanvasPointer): CanvasDra
   editor.pencilBegin(start.x, start.y);
   return {
     draws: true,
+    movesAtOnce: true,
     move: ({ x, y, shift }) => editor.pencilAddPoint(x, y, shift),
     commit() {
       const { pencilState, zoom } = editor.state;

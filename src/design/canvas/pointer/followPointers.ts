@@ -1,6 +1,6 @@
 import type { Editor } from '#design/editor';
 import type { Point } from '#design/scene';
-import { fitForDrawing, pointerWay } from '#platform';
+import { fitForDrawing, isDrag, pointerWay } from '#platform';
 import type { CanvasDrag, CanvasPointer } from '../drags/CanvasDrag';
 import { rulerAt, startGuide } from '../drags/startGuide';
 import { finishPath, isOnFirstVertex } from '../drags/startPenDrag';
@@ -41,6 +41,7 @@ export function followPointers(
   let start: CanvasPointer | null = null;
   let last: CanvasPointer | null = null;
   let endEdit: (() => void) | null = null;
+  /** The press has become a drag. */
   let hasMoved = false;
   /** Before the first press of a click or double click, and before the last press. */
   let selectedBefore: ReadonlySet<string> = new Set();
@@ -93,7 +94,7 @@ export function followPointers(
     }
     editor.setHoveredNode(null);
     editor.setSelectedGuide(null);
-    clicks.press(event.timeStamp, pointer.screen);
+    clicks.press(event.timeStamp, pointer);
     selectedAtPress = editor.state.selectedIds;
     if (clicks.count === 1) selectedBefore = selectedAtPress;
     start = last = pointer;
@@ -136,12 +137,13 @@ export function followPointers(
   function move(event: PointerEvent): void {
     const pointer = pointerOf(event);
     if (pinch.move(event.pointerId, pointer.screen) || isOther(event)) return;
-    if (start && distance(pointer.screen, start.screen) > slack) {
+    if (start && !hasMoved && hasLeft(start.screen, pointer)) {
       hasMoved = true;
       hold.end();
     }
     last = pointer;
     if (drag) {
+      if (!hasMoved && !drag.movesAtOnce) return;
       for (const place of drag.draws ? pointerWay(event) : [event]) drag.move(pointerOf(place));
       if (drag?.scrolls && hasMoved && start) edges.follow(pointer.screen, start.screen);
     } else if (isEnabled() && !pointer.isFinger) follow(pointer);
@@ -149,7 +151,7 @@ export function followPointers(
 
   /** Wheel and keys move the view below the pointer, and what is in the hand stays there. */
   function followView(): void {
-    if (drag && last) drag.move({ ...last, ...editor.screenToCanvas(last.screen.x, last.screen.y) });
+    if (drag && last && hasMoved) drag.move({ ...last, ...editor.screenToCanvas(last.screen.x, last.screen.y) });
     else if (!drag && isEnabled()) hover.moveView();
   }
 
@@ -281,11 +283,8 @@ function keepPage(event: MouseEvent): void {
   if (event.button > 1) event.preventDefault();
 }
 
-/** Pixels that a finger may move in a tap. */
-const slack = 6;
-
-function distance(a: Point, b: Point): number {
-  return Math.hypot(a.x - b.x, a.y - b.y);
+function hasLeft({ x, y }: Point, { screen, isFinger }: CanvasPointer): boolean {
+  return isDrag(screen.x - x, screen.y - y, isFinger);
 }
 
 /** Counts presses that follow each other quickly at one place. */
@@ -296,8 +295,9 @@ function createClickCounter() {
     get count() {
       return count;
     },
-    press(time: number, place: Point): void {
-      const isNear = Math.abs(place.x - last.place.x) < 5 && Math.abs(place.y - last.place.y) < 5;
+    press(time: number, { screen: place, isFinger }: CanvasPointer): void {
+      const reach = isFinger ? 24 : 5;
+      const isNear = Math.abs(place.x - last.place.x) < reach && Math.abs(place.y - last.place.y) < reach;
       count = time - last.time < 500 && isNear ? count + 1 : 1;
       last = { time, place };
     },

@@ -1,7 +1,7 @@
 import type { Editor } from '#design/editor';
 import type { GuideRef } from '#design/render';
 import type { CanvasDrag, CanvasPointer } from '../drags/CanvasDrag';
-import { dragOrSelect, layerBesideSelection } from '../drags/dragOrSelect';
+import { dragOrSelect } from '../drags/dragOrSelect';
 import { gradientHandleAt, startGradient } from '../drags/startGradient';
 import { startGroupResize } from '../drags/startGroupResize';
 import { startGroupRotation } from '../drags/startGroupRotation';
@@ -29,9 +29,6 @@ export function gripAt(editor: Editor, pointer: CanvasPointer): Grip | null {
 }
 
 function selectionGripAt(editor: Editor, pointer: CanvasPointer): Grip | null {
-  // Nothing else can be meant elsewhere, and a side follows the first pixel.
-  const resize = (resizing: CanvasDrag) =>
-    layerBesideSelection(editor, pointer) ? dragOrSelect(editor, pointer, resizing) : resizing;
   const group = groupHandleAt(editor, pointer);
   if (group) {
     const { handle, angle } = group;
@@ -40,7 +37,10 @@ function selectionGripAt(editor: Editor, pointer: CanvasPointer): Grip | null {
         cursor: rotateCursor(angle),
         start: () => dragOrSelect(editor, pointer, startGroupRotation(editor, group, pointer)),
       };
-    return { cursor: resizeCursor(angle), start: () => resize(startGroupResize(editor, group, handle, pointer)) };
+    return {
+      cursor: resizeCursor(angle),
+      start: () => dragOrSelect(editor, pointer, startGroupResize(editor, group, handle, pointer)),
+    };
   }
   const hit = handleAt(editor, pointer);
   if (!hit) return null;
@@ -50,7 +50,10 @@ function selectionGripAt(editor: Editor, pointer: CanvasPointer): Grip | null {
       cursor: rotateCursor(angle),
       start: () => dragOrSelect(editor, pointer, startRotation(editor, node, pointer)),
     };
-  return { cursor: resizeCursor(angle), start: () => resize(startResize(editor, node, handle.handle, pointer)) };
+  return {
+    cursor: resizeCursor(angle),
+    start: () => dragOrSelect(editor, pointer, startResize(editor, node, handle.handle, pointer)),
+  };
 }
 
 function guideGripAt(editor: Editor, pointer: CanvasPointer): Grip | null {

@@ -23,6 +23,8 @@ export interface CanvasTool {
   /** The pointer goes down on the canvas. `layerUnder` looks there for a layer that isn't locked. */
   press(editor: Editor, event: PointerEvent, layerUnder: () => Layer | undefined): void;
   pressTwice?(editor: Editor, layer: Layer): void;
+  /** Its strokes begin with the press. Others wait until that is clearly no click. */
+  drawsAtOnce?: true;
   /** The pointer has gone on along `way`, in composition units, since `press` began at `start` a gesture that draws. */
   move?(editor: Editor, way: readonly Vector[], start: Vector): void;
   /** It is lifted. When it gets lost instead, `penPoints` go back to what they were before it came. */

@@ -20,6 +20,7 @@ export const freehandTool: CanvasTool = {
     editor.canvas.beginCanvasGesture(event, 'draw');
     editor.store.setState({ penPoints: [{ x, y }] });
   },
+  drawsAtOnce: true,
   move({ store, state }, way) {
     const penPoints = [...state.penPoints];
     const step = leastStep * strokeScale(state.view);

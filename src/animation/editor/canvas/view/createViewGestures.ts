@@ -1,4 +1,5 @@
 import type { Vector } from '#basics';
+import { isDrag } from '#platform';
 import { keptSelection } from '../../document/keptSelection';
 import type { Editor } from '../../Editor';
 import { chosenLayers } from '../../layers/chosenLayers';
@@ -119,16 +120,13 @@ export function createViewGestures(editor: Editor, offsetOf: (pointer: ScreenPoi
       }
       const { kind, start } = gesture;
       if (kind === 'marquee') {
-        const isClick = Math.hypot(event.clientX - start[0], event.clientY - start[1]) < shortestFrame;
+        const isClick = !isDrag(event.clientX - start[0], event.clientY - start[1], event.pointerType === 'touch');
         chooseLayers(gesture.chosenBefore, isClick ? [] : layersInFrame(editor.state, editor.view.pointAt(event)));
       }
       gesture = null;
     },
   };
 }
-
-/** Screen pixels; less is a click. */
-const shortestFrame = 3;
 
 function pointerOf({ pointerId, clientX, clientY }: PointerEvent): { pointerId: number; start: Vector } {
   return { pointerId, start: [clientX, clientY] };

@@ -1,4 +1,5 @@
 import { type FocusEvent, type MouseEvent, type PointerEvent, useRef } from 'react';
+import { isDrag } from '#platform';
 import type { SpringAnimator } from '#platform/ui';
 import { bubbleHomes } from './bubbleHomes';
 
@@ -32,14 +33,14 @@ export function useBubbleDrag(bubbles: SpringAnimator, count: number) {
         drag.current = { pointerId, x: clientX, y: clientY, isLive: false };
         scaleTo(0.92);
       },
-      onPointerMove({ pointerId, clientX, clientY }: PointerEvent) {
+      onPointerMove({ pointerId, pointerType, clientX, clientY }: PointerEvent) {
         if (drag.current.pointerId !== pointerId) return;
         const [dx, dy] = [clientX - drag.current.x, clientY - drag.current.y];
-        const distance = Math.hypot(dx, dy);
-        if (!drag.current.isLive && distance <= 4) return;
+        if (!drag.current.isLive && !isDrag(dx, dy, pointerType === 'touch')) return;
         if (!drag.current.isLive) scaleTo(1.08);
         drag.current.isLive = true;
-        const share = pulledDistance(distance) / distance;
+        const distance = Math.hypot(dx, dy);
+        const share = distance && pulledDistance(distance) / distance;
         bubbles.to({ [`x${index}`]: homeX + dx * share, [`y${index}`]: homeY + dy * share }, [900, 50]);
       },
       onPointerUp: letGo,

@@ -1,6 +1,6 @@
 import type { PointerEvent } from 'react';
 import { clamp } from '#basics';
-import { swallowClick } from '#platform';
+import { isDrag, swallowClick } from '#platform';
 import type { ValueEdit } from './ValueEdit';
 
 /** From a press on a number's name: the mouse adds one for each pixel, with Shift ten. Fingers scroll instead. */
@@ -30,7 +30,7 @@ export function startScrub(
   name.addEventListener(
     'pointermove',
     (event) => {
-      if (!isMoved && Math.abs(event.clientX - clientX) < 3) return;
+      if (!isMoved && !isDrag(event.clientX - clientX, 0, false)) return;
       isMoved = true;
       next += Math.round(event.clientX - lastX) * (event.shiftKey ? 10 : 1);
       lastX = event.clientX;
