@@ -6,9 +6,11 @@ import { App } from '#app/ui';
 import {
   followScreenKeyboard,
   hasNativeChrome,
+  holdMiddlePaste,
   hostBridge,
   initPreferences,
   isNativeShell,
+  keepPageDuringDrags,
   startPinchAsWheel,
   withTexts,
 } from '#platform';
@@ -43,6 +45,8 @@ await initPreferences();
 markNativeChrome();
 addEventListener('brindlarc-native-ready', markNativeChrome);
 startPinchAsWheel();
+holdMiddlePaste();
+keepPageDuringDrags();
 followScreenKeyboard();
 watchDoublePresses();
 

@@ -3,10 +3,11 @@ import { isModalOpen, translate } from '#platform';
 import { Spinner } from '#platform/ui';
 import { useStudio } from '../studio/useStudio';
 import styles from './DropToOpen.module.css';
+import { holdLinks } from './holdLinks';
 
 /** Opens files that are dropped anywhere on the pages, and covers them while they are read. The browser would show it in the studio's place. */
 export function DropToOpen() {
-  const { imports, store } = useStudio();
+  const { imports, pages, store } = useStudio();
   const isOpening = useStudio((state) => state.isOpeningFile);
   const [isOver, setOver] = useState(false);
 
@@ -27,6 +28,7 @@ export function DropToOpen() {
     window.addEventListener('drop', drop, { signal });
     return () => listening.abort();
   }, [imports, store]);
+  useEffect(() => holdLinks(() => pages.notify(onlyAddress)), [pages]);
 
   if (isOpening)
     return (
@@ -42,3 +44,6 @@ export function DropToOpen() {
     )
   );
 }
+
+const onlyAddress =
+  'Браузер передал только адрес. Скопируйте картинку на её странице и вставьте её в проект или дизайн.';

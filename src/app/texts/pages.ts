@@ -7,6 +7,10 @@ export default {
   'Действия проекта': { en: 'Project actions', uk: 'Дії з проєктом' },
   'Открываем файл…': { en: 'Opening the file…', uk: 'Відкриваємо файл…' },
   'Отпустите файл, чтобы открыть его': { en: 'Drop the file to open it', uk: 'Відпустіть файл, щоб відкрити його' },
+  'Браузер передал только адрес. Скопируйте картинку на её странице и вставьте её в проект или дизайн.': {
+    en: 'The browser handed over only an address. Copy the picture on its page and paste it into a project or design.',
+    uk: 'Браузер передав лише адресу. Скопіюйте зображення на його сторінці та вставте його в проєкт або дизайн.',
+  },
   'Импорт SVG или проекта': { en: 'Import SVG or project', uk: 'Імпорт SVG або проєкту' },
   'Аккаунт: {name}': { en: 'Account: {name}', uk: 'Акаунт: {name}' },
   'Новый проект': { en: 'New project', uk: 'Новий проєкт' },

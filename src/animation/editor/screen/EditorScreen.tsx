@@ -1,5 +1,5 @@
-import type { ComponentType, CSSProperties, DragEvent } from 'react';
-import { isNativeShell } from '#platform';
+import { type ComponentType, type CSSProperties, type DragEvent, useEffect } from 'react';
+import { isNativeShell, keepPageScale } from '#platform';
 import { NativePlaybackAnchor, useDocumentTitle, useNearbyFocus } from '#platform/ui';
 import { Stage } from '../canvas/stage/Stage';
 import type { VariantEditorProps } from '../collaboration/SharedPanelProps';
@@ -35,6 +35,7 @@ export function EditorScreen({ VariantEditor }: { VariantEditor: ComponentType<V
   }));
   useDocumentTitle(title);
   useNearbyFocus();
+  useEffect(() => keepPageScale(), []);
   const { layout } = useWorkspaceSettings();
   const arrangement = useArrangement();
   const isTyping = useIsTyping();

@@ -1,6 +1,6 @@
 import type { Editor } from '#design/editor';
 import type { Point } from '#design/scene';
-import { fitForDrawing, isDrag, pointerWay } from '#platform';
+import { fitForDrawing, isDrag, keepPage, pointerWay } from '#platform';
 import type { CanvasDrag, CanvasPointer } from '../drags/CanvasDrag';
 import { rulerAt, startGuide } from '../drags/startGuide';
 import { finishPath, isOnFirstVertex } from '../drags/startPenDrag';
@@ -238,10 +238,10 @@ export function followPointers(
   listen('pointerleave', ({ pointerType }) => {
     if (pointerType !== 'touch') hover.leave();
   });
-  for (const type of ['mousedown', 'mouseup'] as const) canvas.addEventListener(type, keepPage, { signal });
   window.addEventListener('blur', leaveWindow, { signal });
   const endings = [
     keys,
+    keepPage(canvas),
     fitForDrawing(canvas, {
       takeBack() {
         takeBackPress();
@@ -276,11 +276,6 @@ export function followPointers(
     listening.abort();
     for (const each of endings) each();
   };
-}
-
-/** The buttons at a mouse's side lead to the page before, and a hand that draws meets them by accident. */
-function keepPage(event: MouseEvent): void {
-  if (event.button > 1) event.preventDefault();
 }
 
 function hasLeft({ x, y }: Point, { screen, isFinger }: CanvasPointer): boolean {

@@ -2,7 +2,7 @@ import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHor
 import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
 import { type DragEvent, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
-import { keepFromHistory, listen, translate } from '#platform';
+import { keepFromHistory, keepPageScale, listen, translate } from '#platform';
 import {
   Button,
   CommandPalette,
@@ -87,6 +87,7 @@ export function DesignEditorShell(host: DesignShellHost) {
   }, [openPanel, closePanel]);
   useDocumentTitle(title);
   useNearbyFocus();
+  useEffect(() => keepPageScale(), []);
   useEditorRefresh(editor);
   useSheetOverBoard(shell, editor, openPanel !== undefined);
   const isIdle = editor !== null && !isOpening && !isBusy;

@@ -1,5 +1,5 @@
 import type { Layer } from '#animation/document';
-import { fitForDrawing, translate } from '#platform';
+import { fitForDrawing, keepPage, translate } from '#platform';
 import type { Editor } from '../../Editor';
 import { handleAt } from '../handleAt';
 import { canvasTools } from '../tools/canvasTools';
@@ -58,12 +58,15 @@ export function listenToCanvas(area: HTMLElement, editor: Editor, picture: Canva
     const layer = isControl(event) ? undefined : picture.layerAt(event, false);
     if (layer) canvasTools[editor.state.tool].pressTwice?.(editor, layer);
   });
-  const endPen = fitForDrawing(area, {
-    takeBack: editor.view.takeBackFingers,
-    isDrawing: () => editor.openEdits.canvas?.mode === 'draw',
-  });
+  const endings = [
+    fitForDrawing(area, {
+      takeBack: editor.view.takeBackFingers,
+      isDrawing: () => editor.openEdits.canvas?.mode === 'draw',
+    }),
+    keepPage(area),
+  ];
   return () => {
-    endPen();
+    for (const end of endings) end();
     listening.abort();
   };
 }
