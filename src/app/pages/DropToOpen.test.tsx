@@ -36,3 +36,22 @@ test('a file that is dropped on the pages opens, but not behind a dialog', async
   expect(drag('drop')).toBe(true);
   await expect.poll(() => studio.state.openWork?.project.title).toBe('Звезда');
 });
+
+test('an address that is dropped on the studio is held back and explained, and a text field takes it', async () => {
+  const { studio } = createTestStudio();
+  await render(
+    <StudioProvider value={studio}>
+      <DropToOpen />
+      <input aria-label="Название" />
+    </StudioProvider>,
+  );
+  const dragLink = (type: string, target: Element = document.body) => {
+    const dataTransfer = new DataTransfer();
+    dataTransfer.setData('text/uri-list', 'https://example.com/star.png');
+    return !target.dispatchEvent(new DragEvent(type, { bubbles: true, cancelable: true, dataTransfer }));
+  };
+  const field = document.querySelector('input') ?? document.body;
+  expect([dragLink('dragover', field), dragLink('drop', field), studio.state.notice]).toEqual([false, false, '']);
+  expect([dragLink('dragover'), dragLink('drop')]).toEqual([true, true]);
+  expect(studio.state.notice).toContain('только адрес');
+});

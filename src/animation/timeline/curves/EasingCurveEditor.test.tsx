@@ -17,8 +17,10 @@ async function renderEditor(props: Partial<Parameters<typeof EasingCurveEditor>[
   const { container } = await render(<EasingCurveEditor start={start} end={end} onChange={onChange} {...props} />);
   const editor = page.elementLocator(container);
   const handle = editor.getByRole('slider', { name: 'Начальная ручка кривой' });
-  const point = (type: string, clientX = 0, clientY = 0) =>
-    handle.element().dispatchEvent(new PointerEvent(type, { pointerId: 1, clientX, clientY, bubbles: true }));
+  const point = (type: string, clientX = 0, clientY = 0, pointerType = 'mouse') =>
+    handle
+      .element()
+      .dispatchEvent(new PointerEvent(type, { pointerId: 1, pointerType, clientX, clientY, bubbles: true }));
   const tool = (name: string) => editor.getByRole('button', { name });
   return { handle, point, tool };
 }
@@ -38,11 +40,16 @@ test('a handle stops at the values of the keys, until the curve may leave them',
   expect(lastCurve().bezier[1]).toBe(3);
 });
 
-test('a press that moves nothing reports nothing, a cancelled drag the old curve', async () => {
+test('a click with a hand that moves a little reports nothing, a cancelled drag the old curve', async () => {
   const { point } = await renderEditor();
-  point('pointerdown');
-  point('pointermove');
-  point('pointerup');
+  for (const [pointerType, slip] of [
+    ['mouse', 3],
+    ['touch', 8],
+  ] as const) {
+    point('pointerdown', 0, 0, pointerType);
+    point('pointermove', slip, 0, pointerType);
+    point('pointerup', slip, 0, pointerType);
+  }
   expect(onChange).not.toHaveBeenCalled();
   point('pointerdown');
   point('pointermove', 50, 0);

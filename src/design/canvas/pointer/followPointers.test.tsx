@@ -88,6 +88,87 @@ test.each(cases)(
   },
 );
 
+const clicks: [thing: string, prepare: (editor: Editor) => void, corner: [number, number], beside: [number, number]][] =
+  [
+    ['a layer', () => {}, [110, 110], [0, 0]],
+    ['its corner', () => {}, [170, 170], [0, 0]],
+    ['its side', () => {}, [170, 110], [0, 0]],
+    ['where it is turned', () => {}, [170, 170], [10, 10]],
+    ['the handle of its radius', () => {}, [50, 50], [12, 12]],
+    ['the canvas with a shape', (editor) => editor.setTool('ELLIPSE'), [20, 20], [0, 0]],
+    ['it with a line', (editor) => editor.setTool('LINE'), [20, 20], [0, 0]],
+    ['it with a text', (editor) => editor.setTool('TEXT'), [20, 20], [0, 0]],
+    ['it with the pen', (editor) => editor.setTool('PEN'), [20, 20], [0, 0]],
+  ];
+
+test.each(clicks)('a hand that moves a little while it clicks %s does what a still one does', (...click) => {
+  const [, prepare, [cornerX, cornerY], [besideX, besideY]] = click;
+  const fields = ['type', 'x', 'y', 'width', 'height', 'rotation', 'cornerRadius', 'textAutoResize'] as const;
+  const outcome = (zoom: number, pointerType: string, slip: [number, number]) => {
+    const { editor, graph, send, close } = open();
+    editor.store.setState({ zoom, panX: 200 - cornerX * zoom, panY: 200 - cornerY * zoom });
+    prepare(editor);
+    const [x, y] = [200 + besideX, 200 + besideY];
+    send('down', x, y, { pointerType });
+    for (const share of [0, 0.5, 1]) send('move', x + slip[0] * share, y + slip[1] * share, { pointerType });
+    send('up', x + slip[0], y + slip[1], { pointerType });
+    const layersIn = (id: string): unknown[] =>
+      graph.getChildren(id).flatMap((node) => [fields.map((field) => node[field]), ...layersIn(node.id)]);
+    const layers = layersIn(editor.state.currentPageId);
+    const made = [layers, editor.undo.undoStack.length, editor.state.penState?.dragTangent];
+    close();
+    return made;
+  };
+  for (const zoom of [0.25, 1, 4])
+    for (const [pointerType, slips] of hands) {
+      const still = outcome(zoom, pointerType, [0, 0]);
+      for (const slip of slips) expect(outcome(zoom, pointerType, slip)).toEqual(still);
+    }
+});
+
+const hands: [pointerType: string, slips: [number, number][]][] = [
+  [
+    'mouse',
+    [
+      [3, 0],
+      [-2, 2],
+    ],
+  ],
+  [
+    'touch',
+    [
+      [0, -8],
+      [6, 5],
+    ],
+  ],
+];
+
+test('a double click on a word that is being typed selects all of it, also with a hand that trembles', () => {
+  const { editor, graph, send, close } = open();
+  const text = graph.createNode('TEXT', graph.getPages()[0].id, { x: 310, text: 'fresh word', fontSize: 30 });
+  editor.updateNodeWithUndo(text.id, { textAutoResize: 'WIDTH_AND_HEIGHT' });
+  editor.textEditing.startTextEditing(text.id);
+  for (const slip of [2, 3]) {
+    send('down', 330, 15);
+    send('move', 330 + slip, 15);
+    send('up', 330 + slip, 15);
+  }
+  expect(editor.textEditing.textEditor.getSelectionRange()).toEqual([0, 5]);
+  close();
+});
+
+test('a drag that has begun goes on also where it was pressed', () => {
+  const { editor, box, send, close } = open();
+  editor.store.setState({ snappingPreferences: { geometry: false, objects: false, pixelGrid: false } });
+  send('down', 170, 170);
+  send('move', 190, 170);
+  send('move', 172, 170);
+  expect([box.width, editor.undo.undoStack.length]).toEqual([122, 0]);
+  send('up', 172, 170);
+  expect([box.width, editor.undo.undoStack.length]).toEqual([122, 1]);
+  close();
+});
+
 test('a drag that can’t be done is told, and leaves nothing in the hand', () => {
   const { editor, graph, box, send, tell, close } = open();
   const readOnly = new Error('This component belongs to a library.');
