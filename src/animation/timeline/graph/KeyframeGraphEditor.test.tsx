@@ -69,6 +69,19 @@ test('an interrupted curve drag is taken back once, although both editors hear o
   expect(phases).toEqual(['start', 'update', 'cancel']);
 });
 
+test('an arrow on a point moves it, and with Command goes on to the editor', async () => {
+  const { point } = await renderValues();
+  const heard = vi.fn();
+  window.addEventListener('keydown', heard, { once: true });
+  for (const metaKey of [false, true]) {
+    expect(heard).not.toHaveBeenCalled();
+    const arrow = new KeyboardEvent('keydown', { key: 'ArrowUp', metaKey, bubbles: true, cancelable: true });
+    point(1).element().dispatchEvent(arrow);
+  }
+  expect(heard).toHaveBeenCalledOnce();
+  expect(phases).toContain('commit');
+});
+
 test('of points that lie close together the pressed one is chosen', async () => {
   const close = [0.9, 1, 1.1].map((time, k) => ({ id: `${k}`, time, value: 1, easing: 'linear' as const }));
   const { point } = await renderValues(close);

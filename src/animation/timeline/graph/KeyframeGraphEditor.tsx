@@ -31,7 +31,8 @@ export function KeyframeGraphEditor({ owner, label, unit = '', scale = 1, onClos
 
   /** Deletes and moves nothing but keys of the graph: with none selected, the layer must not go instead. */
   function pressKey(event: KeyboardEvent) {
-    if (event.key.startsWith('Arrow')) event.stopPropagation();
+    // With Command they are the editor's, or a Mac's browser leaves the page.
+    if (event.key.startsWith('Arrow') && !event.metaKey) event.stopPropagation();
     if (!['Escape', 'Delete', 'Backspace'].includes(event.key)) return;
     event.preventDefault();
     event.stopPropagation();

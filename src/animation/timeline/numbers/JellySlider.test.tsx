@@ -53,6 +53,16 @@ test('arrow keys change the value with the bubble up, which shows it as the owne
   expect(isUp()).toBe(false);
 });
 
+test('an arrow is the slider’s own, and with Command the editor’s', async () => {
+  const { input } = await renderSlider();
+  const heard = vi.fn();
+  window.addEventListener('keydown', heard, { once: true });
+  press('ArrowLeft', input);
+  expect(heard).not.toHaveBeenCalled();
+  input.dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowLeft', metaKey: true, bubbles: true }));
+  expect(heard).toHaveBeenCalledOnce();
+});
+
 test('a finger that scrolls the page over the slider leaves the value as it was', async () => {
   const { input, point } = await renderSlider();
   point('pointerdown', 1, { pointerType: 'touch' });

@@ -78,7 +78,8 @@ export function JellySlider({ formatValue = String, className, ...input }: Jelly
         onFocus={after(input.onFocus, ({ target }) => target.matches(':focus-visible') && jelly.current?.raise())}
         onBlur={after(input.onBlur, () => jelly.current?.settle())}
         onKeyDown={after(input.onKeyDown, (event) => {
-          if (stepKeys.has(event.key)) event.stopPropagation();
+          // With Command the editor has its own use for them, or a Mac's browser leaves the page.
+          if (stepKeys.has(event.key) && !event.metaKey) event.stopPropagation();
           if (event.key === 'Escape') jelly.current?.settle();
           else if (stepKeys.has(event.key) && !event.defaultPrevented) jelly.current?.raise();
         })}
