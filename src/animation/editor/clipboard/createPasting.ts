@@ -26,7 +26,7 @@ export async function pasteCopied(editor: Editor, copied: DataTransfer, onTaken:
 
   const { files } = copiedFiles(copied);
   if (files.length) {
-    if (!files.every(fileKindByName)) return;
+    if (!files.some(fileKindByName)) return;
     onTaken();
     return editor.imports.importFiles(files);
   }

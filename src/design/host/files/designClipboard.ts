@@ -18,7 +18,7 @@ export interface ShellClipboard {
   mayBeOld?: boolean;
 }
 
-/** What the system's clipboard holds, by type, and pictures also by number, since there may be several. Layers of other design programs, and of this one in another window, come as a page. */
+/** What the system's clipboard holds, by type, and pictures and files also by number, since there may be several. Layers of other design programs, and of this one in another window, come as a page. */
 type ClipboardContents = ReadonlyMap<string, Blob>;
 
 export interface DesignPasteOptions extends PasteOptions {
@@ -30,14 +30,14 @@ export interface DesignPasteOptions extends PasteOptions {
 /** What comes with a press on Ctrl+V, about which no browser asks. */
 export function contentsOfPaste(data: DataTransfer): ClipboardContents {
   const { files, areNamed } = copiedFiles(data);
-  const hasPictures = files.some(isPicture);
   // Not by the event's own list of types: some browsers leave it empty.
   const texts = ['text/html', 'text/plain', 'image/svg+xml'].map(
-    (type) => new Blob([hasPictures && areNamed ? '' : data.getData(type)], { type }),
+    (type) => new Blob([areNamed ? '' : data.getData(type)], { type }),
   );
   const keyed = [
     ...texts.map((text) => [text.type, text] as const),
-    ...files.map((file, k) => [isPicture(file) ? `${file.type} ${k}` : file.type, file] as const),
+    // A file with a text is pasted as that.
+    ...files.map((file, k) => [file.type === 'text/plain' ? file.type : `${file.type} ${k}`, file] as const),
   ];
   return new Map(keyed.filter(([, { size }]) => size));
 }
@@ -126,10 +126,10 @@ export async function pasteIntoDesign(
     return;
   }
   const text = incomingText(plainText);
-  const pictures = text.trim() ? [] : picturesOf(contents);
-  if (pictures.length || isSVGMarkup(text)) {
+  const files = text.trim() ? [] : filesOf(contents);
+  if (files.length || isSVGMarkup(text)) {
     const drawing = () => new File([text], '', { type: 'image/svg+xml' });
-    await importDesignFiles(editor, pictures.length ? pictures : [drawing()], isCurrent, place);
+    await importDesignFiles(editor, files.length ? files : [drawing()], isCurrent, place);
     return;
   }
   if (!isCurrent() || !text.trim()) return;
@@ -147,13 +147,18 @@ export async function pasteIntoDesign(
   });
 }
 
-/** A drawing that comes as a text is one of the forms in which a program has copied it. Those that are no files have no name of their own. */
-function picturesOf(contents: ClipboardContents): File[] {
+/**
+ * Pictures, and files of any kind, which are refused with a reason. A drawing that comes as a text is one of the forms in which a program has copied
+ * it. Pictures that are no files have no name of their own.
+ */
+function filesOf(contents: ClipboardContents): File[] {
   const drawing = contents.get('image/svg+xml');
-  const pictures = drawing ? [drawing] : Array.from(contents.values()).filter(isPicture);
-  return pictures.map((picture) => {
-    const isFile = picture instanceof File && !/^image\.\w+$/i.test(picture.name);
-    return isFile ? picture : new File([picture], 'Image', { type: picture.type });
+  const copied = drawing
+    ? [drawing]
+    : Array.from(contents.values()).filter((each) => isPicture(each) || each instanceof File);
+  return copied.map((each) => {
+    const isNamed = each instanceof File && !/^image\.\w+$/i.test(each.name);
+    return isNamed ? each : new File([each], 'Image', { type: each.type });
   });
 }
 

@@ -302,6 +302,17 @@ test.each<[string, string[], Record<string, string>, string[]]>([
   expect(editor.getChildren(editor.state.currentPageId).map(({ name, text }) => text || name)).toEqual(layers);
 });
 
+test('a copied file that a design can’t take is refused with the reason, also among pictures, and never pasted as its name', async () => {
+  const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
+  const film = new File(['0'], 'a.mp4', { type: 'video/mp4' });
+  const picture = new File([await png()], 'b.png', { type: 'image/png' });
+  for (const files of [[film], [picture, film]]) {
+    const read = pasted(files, { 'text/plain': files.map(({ name }) => name).join('\r') });
+    await expect(pasteIntoDesign(editor, {}, isCurrent, { read })).rejects.toThrow('Поддерживаются SVG');
+  }
+  expect(editor.getChildren(editor.state.currentPageId)).toEqual([]);
+});
+
 test('a picture and a text of other programs can be pasted, for one question of the browser each', async () => {
   const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
   const readText = vi.spyOn(navigator.clipboard, 'readText');
