@@ -1,9 +1,9 @@
 /**
- * The name of the pressed key. Latin letters, plus and minus go by what they write, since they lie elsewhere on German and French keyboards.
- * All else goes by its place, so that the K key is "k" in Russian, too.
+ * The name of the pressed key. Latin letters, plus, minus and brackets go by what they write, since they lie elsewhere on German, French and
+ * Japanese keyboards, brackets behind Alt. All else goes by its place, so that the K key is "k" in Russian, too.
  */
 export function keyName({ code, key }: Pick<KeyboardEvent, 'code' | 'key'>): string {
-  if (/^[a-z+-]$/i.test(key)) return key.toLowerCase();
+  if (/^[a-z+[\]-]$/i.test(key)) return key.toLowerCase();
   const [, letterOrDigit] = /^(?:Key|Digit)([A-Z0-9])$/.exec(code) ?? [];
   return letterOrDigit?.toLowerCase() ?? keyCodeNames[code] ?? (key === ' ' ? 'space' : key.toLowerCase());
 }

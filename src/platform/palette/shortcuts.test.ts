@@ -57,6 +57,8 @@ test.each([
   [press('', '', ' '), 'space'],
   [press('', 'BracketRight', '+'), '+'],
   [press('', 'Slash', '-'), '-'],
+  [press('', 'Digit9', ']'), ']'],
+  [press('Meta', 'BracketRight', '['), '['],
 ])('the key %j is %s', (event, name) => expect(keyName(event)).toBe(name));
 
 test.each([
