@@ -448,11 +448,6 @@ export const migrations = [
   UPDATE reports SET sourceId = (SELECT sourceId FROM publications WHERE id = publicationId);
   `,
   later,
-  // What `createRenewal` does with them.
-  `
-  CREATE TABLE olderPublications (number INTEGER PRIMARY KEY REFERENCES publications ON DELETE CASCADE) STRICT;
-  INSERT INTO olderPublications SELECT number FROM publications;
-  `,
   // What designs look like, for devices that have not opened them. "REPLACE" leaves a picture in its place until the next one comes.
   `
   CREATE TABLE designPictures (
@@ -462,5 +457,10 @@ export const migrations = [
   CREATE TRIGGER forgetDesignPicture AFTER DELETE ON designs BEGIN
     DELETE FROM designPictures WHERE userId = old.userId AND id = old.id;
   END;
+  `,
+  // What `createRenewal` does with them.
+  `
+  CREATE TABLE olderPublications (number INTEGER PRIMARY KEY REFERENCES publications ON DELETE CASCADE) STRICT;
+  INSERT INTO olderPublications SELECT number FROM publications;
   `,
 ];
