@@ -171,7 +171,7 @@ test.each<[string, Partial<DesignNode>, Parameters<typeof createFrame>[1][], num
   ],
   [
     'strokes that take room move the content',
-    { strokes: [stroke(5)], strokeWeight: 5, strokeAlign: 'INSIDE', strokesIncludedInLayout: true },
+    { strokes: [{ ...stroke(5), align: 'INSIDE' }], strokesIncludedInLayout: true },
     [{ width: 30 }],
     [[5, 5, 30, 100]],
   ],

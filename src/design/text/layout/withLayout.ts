@@ -3,6 +3,7 @@ import { type DesignNode, fieldsWith, type SceneGraph } from '#design/scene';
 import { resolveLayoutDirection } from './boxes/resolveLayoutDirection';
 import { innerEdges } from './boxes/sides';
 import { layOutNodes } from './results/computeLayout';
+import { freeLayoutAround } from './results/freeLayoutAround';
 
 /**
  * Does `work`, and then lays out what it touched, once. Within other such work, that does it. This is how everything gets laid out that somebody changes:
@@ -40,7 +41,10 @@ export function watchBoxes(graph: SceneGraph): BoxWatch {
   /** Places that follow from others, that a file says or undo brings back, and other work, which is laid out by itself. */
   const isSettled = () =>
     graph.isApplyingLayout || graph.isApplyingImportedState || (works.get(graph) ?? watch) !== watch;
+  /** It isn't complete yet. */
+  const isNew = (node: DesignNode) => created.has(node) || graph.isBeingCopied(node);
   const note = (node: DesignNode) => {
+    if (!graph.isApplyingImportedState && !graph.isApplyingDerivedLayout && !isNew(node)) freeLayoutAround(graph, node);
     if (!isSettled() && !graph.isBeingCopied(node) && !before.has(node) && canMoveOthers(graph, node))
       before.set(node, { ...node, childIds: [...node.childIds] });
   };
@@ -55,6 +59,7 @@ export function watchBoxes(graph: SceneGraph): BoxWatch {
   graph.previewObservers.unshift(note);
   const watch: BoxWatch = {
     layOut() {
+      for (const node of [...created, ...copies]) freeLayoutAround(graph, node);
       const turned = [...copies].filter((node) => directionAround(graph, node) === 'RTL');
       const touched = [
         ...created,
@@ -113,6 +118,7 @@ const shapingFields = [
   ...fieldsWith('layout', 'size', 'flow'),
   ...fieldsWith('text', 'room'),
   'visible',
+  'parentId',
   'childIds',
 ] as const;
 const placingFields = fieldsWith('layout', 'place');

@@ -13,6 +13,7 @@ import {
   withStyleIds,
 } from '#design/scene';
 import { bindingScalesFor } from '../reading/variableBindings';
+import { stretchesInParent } from '../writing/layout/stretchesInParent';
 import { absentSourceId, type ReaderState } from './ReaderState';
 
 /** What one pass has made, and by how much the file shows it larger. */
@@ -34,6 +35,7 @@ export function finishImportedNodes(
   const resizedIds = resizedInInstances(nodes);
   for (const node of nodes) {
     update(node, remappedReferences(node, sources, swaps));
+    update(node, alignmentWithParent(graph, node));
     update(node, variantValues(graph, node));
     update(node, boundTextRunValues(graph, node));
     if (!Object.keys(node.boundVariables).length) continue;
@@ -106,6 +108,13 @@ function remappedReferences(
       ),
     }),
   };
+}
+
+/** Files say of each layer that it is stretched, also where the frame around it stretches all that it holds. */
+function alignmentWithParent(graph: SceneGraph, node: DesignNode): NodeChanges {
+  if (node.layoutAlignSelf !== 'STRETCH') return {};
+  const isAuto = stretchesInParent(graph, { ...node, layoutAlignSelf: 'AUTO' });
+  return isAuto ? { layoutAlignSelf: 'AUTO' } : {};
 }
 
 /** Variants name their properties by id, where their set has the names. */

@@ -7,6 +7,7 @@ import {
   sizingModeWithParent,
 } from '#design/scene';
 import type { LayoutBox } from '../engine/LayoutBox';
+import { isFree } from '../imported/freeFrames';
 import { hasImportedHug } from '../imported/hasImportedHug';
 import { type ImportedSizes, readImportedSizes } from '../imported/importedSizes';
 import { gridChildren, gridStyle } from './buildGridLayoutNode';
@@ -58,7 +59,7 @@ function itemParts(
     child.type === 'TEXT' && (child.textAutoResize === 'WIDTH_AND_HEIGHT' || child.textAutoResize === 'HEIGHT');
   if (isRowOrColumn(child)) return flexItem(graph, parent, child, sizes, direction);
   const item: ItemParts = isText
-    ? textItem(parent, child, sizes.ofText(child))
+    ? textItem(parent, child, sizes.ofText(child), isFree(graph, parent))
     : {
         style:
           child.layoutMode === 'GRID' ? gridItem(parent, child) : leafItem(graph, parent, child, sizes.ofText(child)),
@@ -98,7 +99,7 @@ function flexItem(
   else if (mainMode === 'FILL') Object.assign(style, filling(child));
   else if (mainMode === 'FIXED') style[main] = child[main];
   if (crossMode === 'FIXED') style[cross] = child[cross];
-  if (crossMode === 'FILL' && isAsLargeAsContent(graph, parent, cross) && holdsParentOpen(child, cross)) {
+  if (crossMode === 'FILL' && isAsLargeAsContent(graph, parent, cross) && holdsParentOpen(graph, child, cross)) {
     Object.assign(style, { [minimumOf[cross]]: child[cross] });
   }
   const ratio = applyAspectRatio(parent, child, style);
@@ -121,8 +122,12 @@ function flexItem(
 }
 
 /** A stretched frame that was never told to hug gives the frame around it its size. */
-function holdsParentOpen(child: DesignNode, side: 'width' | 'height'): boolean {
-  return ownSizing(child, side) === 'FIXED' && !child.source.editedFields.some((field) => sizingFields.has(field));
+function holdsParentOpen(graph: SceneGraph, child: DesignNode, side: 'width' | 'height'): boolean {
+  return (
+    !isFree(graph, child) &&
+    ownSizing(child, side) === 'FIXED' &&
+    !child.source.editedFields.some((field) => sizingFields.has(field))
+  );
 }
 
 const sizingFields: ReadonlySet<string> = new Set([
@@ -152,7 +157,7 @@ function leafItem(
   const [main, cross] = [mainSide(parent), crossSide(parent)];
   const style: StylePropertyValues = {};
   if (importedSize !== undefined) style[main] = importedSize;
-  if (child.layoutGrow > 0) style.flexGrow = child.layoutGrow;
+  else if (child.layoutGrow > 0) style.flexGrow = child.layoutGrow;
   else style[main] = child[main];
   if (!isStretched(parent, child)) style[cross] = child[cross];
   else if (child.type === 'TEXT' && isAsLargeAsContent(graph, parent, cross)) style[minimumOf[cross]] = child[cross];

@@ -1,10 +1,16 @@
-import { type DesignNode, getSizingMode, type SceneGraph } from '#design/scene';
+import { type DesignNode, getSizingMode, isRowOrColumn, type SceneGraph } from '#design/scene';
 import type { Side } from '../engine/LayoutBox';
 import { visibleFlowChildren } from './flowChildren';
 import { axisOf, isStretched, mainSide, ownSizing } from './sides';
 
 export function hugsMainSide(graph: SceneGraph, frame: DesignNode): boolean {
-  return getSizingMode(graph, frame, axisOf(mainSide(frame))) === 'HUG';
+  const side = mainSide(frame);
+  if (ownSizing(frame, side) !== 'HUG') return false;
+  if (getSizingMode(graph, frame, axisOf(side)) === 'HUG') return true;
+  // Nothing fills a parent that hugs it.
+  const parent = graph.parentOf(frame);
+  const isAlongParent = parent && isRowOrColumn(parent) && mainSide(parent) === side;
+  return Boolean(isAlongParent && hugsMainSide(graph, parent));
 }
 
 /** Whether nothing but what a frame holds says how large the side is. One that hugs its content can fill its parent, too. */

@@ -31,9 +31,10 @@ export function isStretched(parent: DesignNode, { layoutAlignSelf }: DesignNode)
 
 /** What lies between a frame's edges and its content: paddings, and strokes where they take room. */
 export function innerEdges(frame: DesignNode): Readonly<Record<'top' | 'right' | 'bottom' | 'left', number>> {
-  const share =
-    frame.strokesIncludedInLayout && frame.strokes.some(({ visible }) => visible) ? inside[frame.strokeAlign] : 0;
-  const { strokeWeight: all, independentStrokeWeights: isApart } = frame;
+  const stroke = frame.strokesIncludedInLayout ? frame.strokes.find(({ visible }) => visible) : undefined;
+  const share = stroke ? inside[stroke.align] : 0;
+  const all = stroke?.weight ?? 0;
+  const { independentStrokeWeights: isApart } = frame;
   return {
     top: frame.paddingTop + share * (isApart ? frame.borderTopWeight : all),
     right: frame.paddingRight + share * (isApart ? frame.borderRightWeight : all),

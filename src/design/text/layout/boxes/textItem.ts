@@ -6,15 +6,16 @@ import { getTextMeasurer, type TextMeasurer } from '../measuring/textMeasurer';
 import { filling } from './flexStyle';
 import { isStretched, mainSide } from './sides';
 
-/** The box of a text that follows its letters. `importedSize` is its trusted size along the parent's direction. */
+/** The box of a text that follows its letters. `importedSize` is its trusted size along the parent's direction. A free one has no size from a file. */
 export function textItem(
   parent: DesignNode,
   text: DesignNode,
   importedSize: number | undefined,
+  isFree: boolean,
 ): Pick<LayoutBox, 'style' | 'measure'> {
   const measurer = getTextMeasurer();
   return measurer
-    ? measuredItem(parent, text, importedSize, remembered(measurer, text))
+    ? measuredItem(parent, text, importedSize, remembered(measurer, text), isFree)
     : estimatedItem(parent, text, importedSize);
 }
 
@@ -25,11 +26,12 @@ function measuredItem(
   text: DesignNode,
   importedSize: number | undefined,
   measureText: MeasureText,
+  isFree: boolean,
 ): Pick<LayoutBox, 'style' | 'measure'> {
   const { width, height, derivedLayout, derivedTextGlyphs } = text;
   const style = mainSizeStyle(parent, text, importedSize);
   if (text.textAutoResize === 'WIDTH_AND_HEIGHT') {
-    return derivedLayout ? { style: { ...style, width, height } } : { style, measure: () => measureText() };
+    return derivedLayout && !isFree ? { style: { ...style, width, height } } : { style, measure: () => measureText() };
   }
   const followsLayout = takesWidthFromParent(parent, text);
   const ownWidth = importedSize === undefined ? width : (derivedLayout?.width ?? width);

@@ -1,5 +1,6 @@
 import type { DesignNode, SceneGraph } from '#design/scene';
 import { gapsBetween, mainSide, paddingsAlong } from '../boxes/sides';
+import { isFree } from './freeFrames';
 import { trustsDerivedLayout } from './trustsDerivedLayout';
 
 /** Sizes along a frame's direction that its design file gives and that still fit together. */
@@ -14,7 +15,7 @@ export function readImportedSizes(
   frame: DesignNode,
   children: readonly DesignNode[],
 ): ImportedSizes {
-  if (!children.some(({ derivedLayout }) => derivedLayout)) return noSizes;
+  if (isFree(graph, frame) || !children.some(({ derivedLayout }) => derivedLayout)) return noSizes;
   const side = mainSide(frame);
   const derivedSize = ({ derivedLayout }: DesignNode) => derivedLayout?.[side];
   const areFramesTrusted = fillFrame(frame, children.map(derivedSize)) && trustsDerivedLayout(graph, frame);

@@ -8,13 +8,18 @@ import {
 } from '#design/scene';
 import { flowChildren } from '../boxes/flowChildren';
 import type { LayoutBox } from '../engine/LayoutBox';
+import { isFree, shareFreeFrames } from './freeFrames';
 
 /** Whether the sizes and places that the design file gives for the frame and its children still hold. */
 export function trustsDerivedLayout(graph: SceneGraph, frame: DesignNode): boolean {
   const children = flowChildren(graph, frame);
   const memory = memoryOf(graph);
   const { distrusted, edited } = memory;
-  if (!isInFile(frame, children)) {
+  if (isFree(graph, frame)) {
+    edited.add(frame.id);
+    return false;
+  }
+  if (!isInFile(graph, frame, children)) {
     // The file says nothing of it, but perhaps of what lies around.
     if (children.some((child) => hasLayoutEdit(child) || edited.has(child.id))) edited.add(frame.id);
     else edited.delete(frame.id);
@@ -36,7 +41,8 @@ export function trustsDerivedLayout(graph: SceneGraph, frame: DesignNode): boole
   return isTrusted;
 }
 
-function isInFile(frame: DesignNode, children: readonly DesignNode[]): boolean {
+/** Whether a design file says anything of how the frame is laid out. */
+export function isInFile(graph: SceneGraph, frame: DesignNode, children = flowChildren(graph, frame)): boolean {
   return frame.source.format === 'fig' || Boolean(frame.derivedLayout) || children.some((child) => child.derivedLayout);
 }
 
@@ -51,7 +57,12 @@ export function isLaidOutByFile(graph: SceneGraph, instance: DesignNode): boolea
   if (instance.layoutMode === 'NONE') return true;
   const memory = memoryOf(graph);
   const children = flowChildren(graph, instance);
-  if (memory.distrusted.has(instance.id) || hasOtherChildren(memory, graph, instance, children)) return false;
+  if (
+    isFree(graph, instance) ||
+    memory.distrusted.has(instance.id) ||
+    hasOtherChildren(memory, graph, instance, children)
+  )
+    return false;
   const isEdited = (child: DesignNode) => hasLayoutEdit(child) || memory.edited.has(child.id);
   const hasSizeEdit = instance.source.editedFields.some((field) => sizingFields.has(field));
   return !hasSizeEdit && !children.some(isEdited) && !hasLeftFlow(graph, instance);
@@ -85,6 +96,7 @@ export function recordLostTrust(graph: SceneGraph): () => (isLost: boolean) => v
 /** Has a copy of the design trust the same frames. */
 export function shareLayoutTrust(graph: SceneGraph, copy: SceneGraph): void {
   const { firstChildren, firstSizes, distrusted, edited } = memoryOf(graph);
+  shareFreeFrames(graph, copy);
   memories.set(copy, {
     resized: new Set(),
     firstChildren: new Map(firstChildren),
@@ -141,13 +153,13 @@ function hasOtherChildren(
 export function noteResized(graph: SceneGraph, { node: frame, children }: LayoutBox): boolean {
   if (graph.isApplyingDerivedLayout || !children.some(({ node }) => node.layoutMode !== 'NONE')) return false;
   const { resized } = memoryOf(graph);
-  const keepsSizes = isInFile(frame, flowChildren(graph, frame)) && trustsDerivedLayout(graph, frame);
+  const keepsSizes = isInFile(graph, frame) && trustsDerivedLayout(graph, frame);
   let wasTrusted = false;
   for (const box of children) {
     const { node, result } = box;
     if (node.layoutMode === 'NONE') continue;
     const isOther = result && !keepsSizes && !resized.has(node.id) && isOtherSize(node, result);
-    if (isOther && isInFile(node, flowChildren(graph, node))) {
+    if (isOther && isInFile(graph, node)) {
       wasTrusted ||= trustsDerivedLayout(graph, node);
       resized.add(node.id);
     }

@@ -14,6 +14,7 @@ import {
 } from '#design/scene';
 import { crossSide, isLaidOutSideways, ownSizing } from '../boxes/sides';
 import type { LayoutBox, Side } from '../engine/LayoutBox';
+import { isFree } from '../imported/freeFrames';
 import { sizeTolerance } from '../imported/importedSizes';
 import { isLaidOutByFile, trustsDerivedLayout } from '../imported/trustsDerivedLayout';
 import { type LayOut, writeBox } from './writeBox';
@@ -26,7 +27,7 @@ export function applyLayoutResults(graph: SceneGraph, box: LayoutBox, layOut: La
   for (const child of children) {
     const { node } = child;
     const { width, height } = node;
-    writeBox(graph, node, childRect(frame, child, isTrusted), { width, height }, layOut);
+    writeBox(graph, node, childRect(graph, frame, child, isTrusted), { width, height }, layOut);
     if (node.layoutMode === 'NONE' || isLeftAsImported(graph, node, { width, height })) continue;
     if (child.isImported || node.layoutMode === 'GRID') layOut(node.id);
     else if (frame.layoutMode === 'GRID') layOutPinned(graph, node, layOut);
@@ -76,7 +77,12 @@ function hasImportedStretch(graph: SceneGraph, frame: DesignNode, side: Side): b
 }
 
 /** What of the computed box a child takes; a file that is still right knows it better. */
-function childRect(frame: DesignNode, { node, result }: LayoutBox, isTrusted: boolean): Partial<Rect> {
+export function childRect(
+  graph: SceneGraph,
+  frame: DesignNode,
+  { node, result }: LayoutBox,
+  isTrusted: boolean,
+): Partial<Rect> {
   if (!result) return {};
   // What came from a file into a new frame has its place from there no more.
   const isImported = isTrusted && [frame, node].every(({ source }) => source.format === 'fig');
@@ -88,8 +94,8 @@ function childRect(frame: DesignNode, { node, result }: LayoutBox, isTrusted: bo
     const size = { width: result.height, height: result.width };
     return { ...(!keepsPlace && placeInRoom({ ...node, ...size }, result)), ...size };
   }
-  const width = childSize(node, result, derived, 'width');
-  const height = childSize(node, result, derived, 'height');
+  const sizeAlong = (side: Side) => (isFree(graph, frame) ? result[side] : childSize(node, result, derived, side));
+  const [width, height] = [sizeAlong('width'), sizeAlong('height')];
   const corner = { x: place?.x ?? result.x, y: place?.y ?? result.y };
   return { ...(!keepsPlace && placeAt(node, corner, { width, height })), width, height };
 }

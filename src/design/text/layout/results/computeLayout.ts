@@ -1,13 +1,8 @@
 import { type DesignNode, isRowOrColumn, type SceneGraph } from '#design/scene';
-import { buildFlexLayoutNode } from '../boxes/buildFlexLayoutNode';
-import { buildGridLayoutNode } from '../boxes/buildGridLayoutNode';
-import { resolveLayoutDirection } from '../boxes/resolveLayoutDirection';
-import { calculateLayout } from '../engine/calculateLayout';
-import { duringLayout, isLaidOutByFile, noteEditsInside, noteResized } from '../imported/trustsDerivedLayout';
-import { alignBetweenPaddings } from './alignBetweenPaddings';
-import { alignHeldBack } from './alignHeldBack';
+import { duringLayout, isLaidOutByFile, noteEditsInside } from '../imported/trustsDerivedLayout';
 import { applyLayoutResults } from './applyLayoutResults';
 import { correctTextWidths } from './correctTextWidths';
+import { workOutLayout } from './workOutLayout';
 
 /** Lays out one frame with auto layout. */
 export function computeLayout(graph: SceneGraph, frameId: string): void {
@@ -67,21 +62,8 @@ function layOutInOrder(graph: SceneGraph, nodes: readonly DesignNode[], rootId?:
 function layOut(graph: SceneGraph, frameId: string): void {
   const frame = graph.getNode(frameId);
   if (!frame || frame.layoutMode === 'NONE') return;
-  const build = frame.layoutMode === 'GRID' ? buildGridLayoutNode : buildFlexLayoutNode;
-  const calculate = () => {
-    const box = build(graph, frame, resolveLayoutDirection(graph, frame));
-    calculateLayout(box);
-    return box;
-  };
-  let box = calculate();
-  for (let level = 0; level < mostLevels && noteResized(graph, box); level++) box = calculate();
-  alignHeldBack(box);
-  alignBetweenPaddings(box);
-  applyLayoutResults(graph, box, (id) => layOut(graph, id));
+  applyLayoutResults(graph, workOutLayout(graph, frame), (id) => layOut(graph, id));
 }
-
-/** A frame that no longer is as in its file can make one in it larger. */
-const mostLevels = 8;
 
 function childrenFirst(graph: SceneGraph, rootId: string): DesignNode[] {
   const nodes = new Set<DesignNode>();

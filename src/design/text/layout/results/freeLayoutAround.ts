@@ -1,0 +1,86 @@
+import { type DesignNode, getSizingMode, type Rect, type SceneGraph, type Size } from '#design/scene';
+import { missingFonts } from '../../prepared/missingFonts';
+import { visibleFlowChildren } from '../boxes/flowChildren';
+import { axisOf, ownSizing } from '../boxes/sides';
+import type { LayoutBox } from '../engine/LayoutBox';
+import { isFree, setFree, unsetFree } from '../imported/freeFrames';
+import { isInFile } from '../imported/trustsDerivedLayout';
+import { getTextMeasurer } from '../measuring/textMeasurer';
+import { childRect } from './applyLayoutResults';
+import { workOutLayout } from './workOutLayout';
+
+/**
+ * For a layer that is about to change. What its design file says of the auto layout around it is over if all in that lies just where the studio itself
+ * would put it: then it answers to changes as if it had been made here, which it mostly was.
+ */
+export function freeLayoutAround(graph: SceneGraph, layer: DesignNode): void {
+  const asked = askedFrames.get(graph) ?? new WeakSet();
+  askedFrames.set(graph, asked);
+  const root = outermostFrame(graph, layer, asked);
+  if (!root) return;
+  const layers = [root, ...layersInFlow(graph, root)];
+  const frames = layers.filter(({ layoutMode }) => layoutMode !== 'NONE');
+  for (const frame of frames) asked.add(frame);
+  const held = frames.filter((frame) => !isFree(graph, frame) && isInFile(graph, frame));
+  const texts = layers.filter(({ type }) => type === 'TEXT');
+  if (!held.length || texts.some((text) => missingFonts(text).length)) return;
+  const measure = getTextMeasurer();
+  if (texts.length && !measure) return;
+  setFree(
+    graph,
+    held,
+    texts.filter((text) => text.text && !measure?.(text)),
+  );
+  if (!liesAsWorkedOut(graph, root)) unsetFree(graph, held);
+}
+
+/** The frames of which this was asked already. */
+const askedFrames = new WeakMap<SceneGraph, WeakSet<DesignNode>>();
+
+function outermostFrame(graph: SceneGraph, layer: DesignNode, asked: WeakSet<DesignNode>): DesignNode | undefined {
+  let root: DesignNode | undefined;
+  let next: DesignNode | undefined = layer;
+  while (next && !asked.has(next)) {
+    if (next.layoutMode !== 'NONE') root = next;
+    const parent = graph.parentOf(next);
+    next = parent && parent.layoutMode !== 'NONE' && next.layoutPositioning !== 'ABSOLUTE' ? parent : undefined;
+  }
+  return root;
+}
+
+function layersInFlow(graph: SceneGraph, frame: DesignNode): readonly DesignNode[] {
+  if (frame.layoutMode === 'NONE') return [];
+  return visibleFlowChildren(graph, frame).flatMap((child) => [child, ...layersInFlow(graph, child)]);
+}
+
+/** What fills the room that it gets has its size from there. */
+function liesAsWorkedOut(graph: SceneGraph, frame: DesignNode, given = filledSides(graph, frame)): boolean {
+  const box = workOutLayout(graph, frame, given);
+  const hugged = sides.filter((side) => ownSizing(frame, side) === 'HUG' && given[side] === undefined);
+  const size = Object.fromEntries(hugged.map((side) => [side, box.result?.[side]]));
+  return (frame.layoutMode === 'GRID' || isAt(frame, size)) && holdsAsWorkedOut(graph, box);
+}
+
+function holdsAsWorkedOut(graph: SceneGraph, { node: frame, children }: LayoutBox): boolean {
+  return children.every((child) => {
+    const { node } = child;
+    if (!isAt(node, childRect(graph, frame, child, false))) return false;
+    if (node.layoutMode === 'NONE') return true;
+    if (node.layoutMode === 'GRID') return liesAsWorkedOut(graph, node);
+    return frame.layoutMode === 'GRID' ? liesAsWorkedOut(graph, node, node) : holdsAsWorkedOut(graph, child);
+  });
+}
+
+function filledSides(graph: SceneGraph, frame: DesignNode): Partial<Size> {
+  const filled = sides.filter((side) => getSizingMode(graph, frame, axisOf(side)) === 'FILL');
+  return Object.fromEntries(filled.map((side) => [side, frame[side]]));
+}
+
+const sides = ['width', 'height'] as const;
+
+function isAt(node: DesignNode, box: Partial<Rect>): boolean {
+  return Object.entries(box).every(([field, value]) => Math.abs(value - node[field as keyof Rect]) < tolerance);
+}
+
+/** Files round places and sizes. */
+const tolerance = 0.01;
