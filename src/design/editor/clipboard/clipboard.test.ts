@@ -607,6 +607,40 @@ test.each(['in another window', 'in another tab'])(
   },
 );
 
+test.each([
+  ['Screen', 'Card', 'Icon'],
+  ['Icon', 'Screen', 'Card'],
+  ['Card', 'Icon', 'Screen'],
+])('what is pasted as %s, %s, %s follows the visible components', async (...order) => {
+  const made = new SceneGraph();
+  const pageId = made.getPages()[0].id;
+  const icon = made.createNode('COMPONENT', pageId, { name: 'Icon' });
+  made.createNode('RECTANGLE', icon.id, { name: 'Dot', width: 10, height: 10 });
+  const card = made.createNode('COMPONENT', pageId, { name: 'Card', x: 300 });
+  made.createInstance(icon.id, card.id);
+  const screen = made.createNode('FRAME', pageId, { name: 'Screen', x: 600 });
+  made.createInstance(card.id, screen.id);
+  const source = openEditor(readDesign(await serializeDesign(made)).graph);
+  const other = openEditor(new SceneGraph());
+  for (const name of order) {
+    source.select([layerNamed(source.graph, source.graph.getPages()[0].id, name).id]);
+    other.clearSelection();
+    other.pasteFromHTML((await source.prepareCopy()).html);
+    await settled();
+  }
+  const { graph } = other;
+  const components = [...graph.getAllNodes()].filter(({ type }) => type === 'COMPONENT');
+  expect(components.map(({ name }) => name).toSorted()).toEqual(['Card', 'Icon']);
+  const shown = components.find(({ name }) => name === 'Icon');
+  other.updateNodeWithUndo(shown?.childIds[0] ?? '', { opacity: 0.5 });
+  await settled();
+  const dots = [...graph.getAllNodes()].filter(({ name }) => name === 'Dot');
+  expect(dots.map(({ opacity }) => opacity)).toEqual([0.5, 0.5, 0.5]);
+  expect(graphFaults(graph)).toEqual([]);
+  while (other.undo.canUndo) other.undoAction();
+  expect(graph.getChildren(graph.getPages()[0].id)).toEqual([]);
+});
+
 test.each([null, 'left-in-its-library'])(
   'a text keeps the letters of its file in another window (style: %s)',
   async (textStyleId) => {

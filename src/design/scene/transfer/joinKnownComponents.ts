@@ -21,11 +21,34 @@ interface GrowingMaps extends TransferMaps {
 export function joinKnownComponents(graph: NodeGraph, plan: TransferPlan, maps: GrowingMaps): PlannedNode[] {
   const own = new Set(plan.nodes.map(({ id }) => id));
   const brought = plan.dependencyPageIds.flatMap((id) => childrenOf(graph, id)).filter(isComponent);
+  const known = brought.length ? [...graph.getAllNodes()].filter((node) => isComponent(node) && !own.has(node.id)) : [];
+  const joined = joinComponents(graph, brought, known, maps);
+  return plan.nodes.filter(({ id }) => joined.has(id));
+}
+
+/**
+ * The other way round: layers came before their components, which arrive only now, and brought hidden ones along. Answers with the layers of the hidden
+ * ones, whose place the new ones take by these maps.
+ */
+export function joinHiddenComponents(graph: NodeGraph, plan: TransferPlan, maps: GrowingMaps): ReadonlySet<string> {
+  const own = new Set(plan.nodes.map(({ id }) => id));
+  const arrived = plan.rootIds.flatMap((id) => withInner(graph, graph.getNode(id))).filter(isComponent);
+  const pages = arrived.length ? childrenOf(graph, graph.rootId) : [];
+  const hidden = pages.filter(({ id, internalOnly }) => internalOnly && !own.has(id));
+  const waiting = hidden.flatMap(({ id }) => childrenOf(graph, id)).filter(isComponent);
+  return joinComponents(graph, waiting, arrived, maps);
+}
+
+/** Leads the maps from each of the first to one of the others that has the same original and form. */
+function joinComponents(
+  graph: NodeGraph,
+  brought: readonly DesignNode[],
+  others: readonly DesignNode[],
+  maps: GrowingMaps,
+): ReadonlySet<string> {
   const known = new Map<string, DesignNode[]>();
-  for (const node of brought.length ? graph.getAllNodes() : []) {
-    if (!isComponent(node) || own.has(node.id) || !node.source.id) continue;
-    known.set(node.source.id, [...(known.get(node.source.id) ?? []), node]);
-  }
+  for (const node of others)
+    if (node.source.id) known.set(node.source.id, [...(known.get(node.source.id) ?? []), node]);
   const holders = new Map(brought.flatMap((root) => withInner(graph, root).map(({ id }) => [id, root] as const)));
   const joined = new Set<string>();
   const seen = new Set<DesignNode>();
@@ -58,7 +81,7 @@ export function joinKnownComponents(graph: NodeGraph, plan: TransferPlan, maps: 
     }
   };
   brought.forEach(join);
-  return plan.nodes.filter(({ id }) => joined.has(id));
+  return joined;
 }
 
 function isComponent({ type }: DesignNode): boolean {
@@ -69,7 +92,8 @@ function childrenOf(graph: NodeGraph, id: string): DesignNode[] {
   return graph.getNode(id)?.childIds.flatMap((child) => graph.getNode(child) ?? []) ?? [];
 }
 
-function withInner(graph: NodeGraph, node: DesignNode): DesignNode[] {
+function withInner(graph: NodeGraph, node: DesignNode | undefined): DesignNode[] {
+  if (!node) return [];
   return [node, ...childrenOf(graph, node.id).flatMap((child) => withInner(graph, child))];
 }
 

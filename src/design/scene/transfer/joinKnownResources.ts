@@ -1,4 +1,5 @@
 import { isDeepEqual } from '#basics';
+import { type ComponentPropertyType, typeOfPropertyField } from '../components/ComponentProperty';
 import type { NodeGraph } from '../document/NodeGraph';
 import { fieldsWith } from '../fields/nodeFields';
 import { styleFields } from '../fields/styleFields';
@@ -9,7 +10,8 @@ import { getActiveModeId, isAlias } from '../variables/resolveVariable';
 import type { Variable, VariableValue } from '../variables/Variable';
 import type { VariableCollection } from '../variables/VariableCollection';
 import { addVariable } from '../variables/variables';
-import { joinKnownComponents } from './joinKnownComponents';
+import { joinHiddenComponents, joinKnownComponents } from './joinKnownComponents';
+import { nodeReferences } from './nodeReferences';
 import { remapNodeForTransfer } from './remapNodeForTransfer';
 import { remapVariableResources } from './remapVariableResources';
 import { removeTransferred } from './revertTransfer';
@@ -22,6 +24,58 @@ import type { TransferPlan } from './TransferPlan';
  * say the same. Their own ones go. Those that stay beside others of the same key lose it, since files would take both for one.
  */
 export function joinKnownResources(graph: NodeGraph, plan: TransferPlan): void {
+  followKnown(graph, plan);
+  replaceHidden(graph, plan);
+}
+
+/** Layers that came before their components follow those that arrive now. The hidden ones that they had brought along go. */
+function replaceHidden(graph: NodeGraph, plan: TransferPlan): void {
+  const toItself = (id: string) => id;
+  const [node, property] = [new OpenMap(toItself), new OpenMap(toItself)];
+  const others = new OpenMap(toItself);
+  const maps = {
+    variable: others,
+    collection: others,
+    mode: others,
+    style: others,
+    node,
+    property,
+    propertyTypes: new OpenMap<ComponentPropertyType>(() => 'TEXT', typesOfProperties(graph)),
+  };
+  const replaced = joinHiddenComponents(graph, plan, maps);
+  if (!replaced.size) return;
+  const pages = new Set([...replaced].map((id) => graph.pageOf(id)));
+  const isConcerned = (id: string) => replaced.has(id) || maps.property.has(id);
+  for (const each of [...graph.getAllNodes()])
+    if (!replaced.has(each.id) && nodeReferences(each).some(isConcerned)) refer(graph, each, maps);
+  for (const id of replaced) graph.deleteNode(id);
+  for (const id of pages) if (id && !graph.getNode(id)?.childIds.length) graph.deleteNode(id);
+}
+
+/** Answers for what it doesn't have, too. */
+class OpenMap<Value> extends Map<string, Value> {
+  readonly #otherwise: (id: string) => Value;
+
+  constructor(otherwise: (id: string) => Value, entries: readonly (readonly [string, Value])[] = []) {
+    super(entries);
+    this.#otherwise = otherwise;
+  }
+
+  override get(id: string): Value {
+    return super.get(id) ?? this.#otherwise(id);
+  }
+}
+
+function typesOfProperties(graph: NodeGraph): (readonly [string, ComponentPropertyType])[] {
+  return [...graph.getAllNodes()].flatMap((node) => [
+    ...node.componentPropertyReferences.map(
+      ({ propertyId, field }) => [propertyId, typeOfPropertyField[field]] as const,
+    ),
+    ...node.componentPropertyDefinitions.map(({ id, type }) => [id, type] as const),
+  ]);
+}
+
+function followKnown(graph: NodeGraph, plan: TransferPlan): void {
   const own = mapsWithin(plan);
   const maps = {
     ...own,

@@ -10,6 +10,7 @@ import type { LayoutBox } from '../engine/LayoutBox';
 import { isFree } from '../imported/freeFrames';
 import { hasImportedHug } from '../imported/hasImportedHug';
 import { type ImportedSizes, readImportedSizes } from '../imported/importedSizes';
+import { trustsDerivedLayout } from '../imported/trustsDerivedLayout';
 import { gridChildren, gridStyle } from './buildGridLayoutNode';
 import { filling, flexStyle, selfAlignment, sizeLimits } from './flexStyle';
 import { visibleFlowChildren } from './flowChildren';
@@ -104,8 +105,10 @@ function flexItem(
   }
   const ratio = applyAspectRatio(parent, child, style);
   if (hasImportedHug(graph, child)) {
+    const isParentAsInFile = trustsDerivedLayout(graph, parent);
     for (const side of ['width', 'height'] as const) {
-      if (ownSizing(child, side) === 'HUG') style[side] = child.derivedLayout?.[side] ?? child[side];
+      const isGiven = !isParentAsInFile && sizingModeWithParent(parent, child, axisOf(side)) === 'FILL';
+      if (ownSizing(child, side) === 'HUG' && !isGiven) style[side] = child.derivedLayout?.[side] ?? child[side];
     }
     return { ...ratio, style: { ...style, ...sizeLimits(child) }, isImported: true };
   }

@@ -51,6 +51,12 @@ export function noteEditsInside(graph: SceneGraph, nodes: readonly DesignNode[])
   for (const node of nodes) if (node.layoutMode !== 'NONE') trustsDerivedLayout(graph, node);
 }
 
+/** Notes how large frames in which something is about to change are in their file. `frames` has inner ones first. */
+export function noteTouched(graph: SceneGraph, frames: readonly DesignNode[]): void {
+  noteEditsInside(graph, frames);
+  for (const { id } of frames) memoryOf(graph).touched.add(id);
+}
+
 /** Whether an instance out of a design file, and all that flows in it, still is as the file has laid it out, wherever it lies by now. */
 export function isLaidOutByFile(graph: SceneGraph, instance: DesignNode): boolean {
   if (instance.type !== 'INSTANCE' || instance.source.format !== 'fig') return false;
@@ -95,12 +101,13 @@ export function recordLostTrust(graph: SceneGraph): () => (isLost: boolean) => v
 
 /** Has a copy of the design trust the same frames. */
 export function shareLayoutTrust(graph: SceneGraph, copy: SceneGraph): void {
-  const { firstChildren, firstSizes, distrusted, edited } = memoryOf(graph);
+  const { firstChildren, firstSizes, touched, distrusted, edited } = memoryOf(graph);
   shareFreeFrames(graph, copy);
   memories.set(copy, {
     resized: new Set(),
     firstChildren: new Map(firstChildren),
     firstSizes: new Map(firstSizes),
+    touched: new Set(touched),
     distrusted: new Set(distrusted),
     edited: new Set(edited),
   });
@@ -111,6 +118,8 @@ interface TrustMemory {
   readonly firstChildren: Map<string, string>;
   /** By frame, how large it was at first. */
   readonly firstSizes: Map<string, Size>;
+  /** The frames around which something has changed since. */
+  readonly touched: Set<string>;
   /** The frames that get another size just now. */
   readonly resized: Set<string>;
   readonly distrusted: Set<string>;
@@ -125,6 +134,7 @@ function memoryOf(graph: SceneGraph): TrustMemory {
     memory = {
       firstChildren: new Map(),
       firstSizes: new Map(),
+      touched: new Set(),
       resized: new Set(),
       distrusted: new Set(),
       edited: new Set(),
@@ -177,9 +187,9 @@ export function duringLayout(graph: SceneGraph, run: () => void): void {
 }
 
 /** Whether the frame has, or is getting, another size than in its file. */
-function isResized({ firstSizes, resized }: TrustMemory, graph: SceneGraph, frame: DesignNode): boolean {
+function isResized({ firstSizes, touched, resized }: TrustMemory, graph: SceneGraph, frame: DesignNode): boolean {
   const first = firstSizes.get(frame.id);
-  if (!first || graph.isApplyingDerivedLayout) {
+  if (!first || (graph.isApplyingDerivedLayout && !touched.has(frame.id))) {
     firstSizes.set(frame.id, { width: frame.width, height: frame.height });
     return false;
   }

@@ -4,7 +4,7 @@ import { visibleFlowChildren } from '../boxes/flowChildren';
 import { axisOf, ownSizing } from '../boxes/sides';
 import type { LayoutBox } from '../engine/LayoutBox';
 import { isFree, setFree, unsetFree } from '../imported/freeFrames';
-import { isInFile } from '../imported/trustsDerivedLayout';
+import { isInFile, noteTouched } from '../imported/trustsDerivedLayout';
 import { getTextMeasurer } from '../measuring/textMeasurer';
 import { childRect } from './applyLayoutResults';
 import { workOutLayout } from './workOutLayout';
@@ -20,17 +20,15 @@ export function freeLayoutAround(graph: SceneGraph, layer: DesignNode): void {
   if (!root) return;
   const layers = [root, ...layersInFlow(graph, root)];
   const frames = layers.filter(({ layoutMode }) => layoutMode !== 'NONE');
-  for (const frame of frames) asked.add(frame);
   const held = frames.filter((frame) => !isFree(graph, frame) && isInFile(graph, frame));
-  const texts = layers.filter(({ type }) => type === 'TEXT');
-  if (!held.length || texts.some((text) => missingFonts(text).length)) return;
+  if (held.length) noteTouched(graph, frames.toReversed());
   const measure = getTextMeasurer();
-  if (texts.length && !measure) return;
-  setFree(
-    graph,
-    held,
-    texts.filter((text) => text.text && !measure?.(text)),
-  );
+  const texts = held.length ? layers.filter(({ type, text }) => type === 'TEXT' && text) : [];
+  // It is asked again once their fonts have come.
+  if (texts.some((text) => !measure?.(text))) return;
+  for (const frame of frames) asked.add(frame);
+  if (!held.length || texts.some((text) => missingFonts(text).length)) return;
+  setFree(graph, held);
   if (!liesAsWorkedOut(graph, root)) unsetFree(graph, held);
 }
 
