@@ -58,3 +58,28 @@ test.each<[string, (editor: Editor, layer: (component: string, name: string) => 
   expect(placesIn(opened)).toEqual(placesIn(made));
   expect(placesIn(opened)).not.toEqual(before);
 });
+
+test('a bold label of an instance is as large as that of its component, whose text has a shared style', async () => {
+  const graph = await createCards();
+  const editor = openEditor(graph);
+  const fields = { fontSize: 14 };
+  const { styleNodeIds } = editor.importDesignTokens({
+    collections: [],
+    styles: [{ kind: 'TEXT', name: 'Label', fields, bindings: {} }],
+  });
+  const textStyleId = graph.getNode(styleNodeIds[0])?.source.id ?? '';
+  editor.updateNodeWithUndo(layerNamed(graph, layerNamed(graph, graph.rootId, 'Button').id, 'Label').id, {
+    textStyleId,
+  });
+  await settled();
+  const bold = layerNamed(graph, layerNamed(graph, graph.rootId, 'Screen').id, 'Label');
+  editor.updateNodeWithUndo(bold.id, { fontWeight: 700 });
+  await settled();
+  const opened = openEditor(readDesign(await serializeDesign(graph)).graph);
+  for (const each of [editor, opened]) {
+    const label = (name: string) => layerNamed(each.graph, layerNamed(each.graph, each.graph.rootId, name).id, 'Label');
+    each.updateNodeWithUndo(label('Button').id, { fontSize: 40 });
+    await settled();
+    expect(label('Screen')).toMatchObject({ fontSize: 40, fontWeight: 700 });
+  }
+});

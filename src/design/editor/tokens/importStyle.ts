@@ -3,6 +3,7 @@ import {
   createSourceMetadata,
   type DesignNode,
   getEditability,
+  isOverridden,
   type NodeChanges,
   TEXT_STYLE_KEYS,
 } from '#design/scene';
@@ -43,14 +44,15 @@ function createStyle({ graph }: EditorContext, { kind, name, fields }: StylePlan
   return graph.createNode(kind === 'TEXT' ? 'TEXT' : 'RECTANGLE', page.id, { ...fields, ...style });
 }
 
-/** Gives the style as it is now to the layers that show it. Those of instances follow their components. */
+/** Gives the style as it is now to the layers that show it. Those of instances follow their components, unless they were given the style themselves. */
 function passOn({ graph }: EditorContext, updates: NodeUpdates, style: DesignNode, kind: StylePlan['kind']): void {
   const [link, fields] =
     kind === 'TEXT' ? (['textStyleId', TEXT_STYLE_KEYS] as const) : (['effectStyleId', ['effects']] as const);
   const values = Object.fromEntries([...fields].map((field) => [field, Reflect.get(style, field)]));
   const isInstance = ({ type }: DesignNode) => type === 'INSTANCE';
+  const follows = ({ id }: DesignNode) => graph.closest(id, isInstance) && !isOverridden(graph, id, link);
   for (const node of [...graph.getAllNodes()]) {
-    if (node === style || node[link] !== style.source.id || graph.closest(node.id, isInstance)) continue;
+    if (node === style || node[link] !== style.source.id || follows(node)) continue;
     if (!getEditability(graph, node.id).editable) continue;
     const changes = changed(node, values);
     if (Object.keys(changes).length) updates.updateNodeWithUndo(node.id, { ...changes, [link]: style.source.id });

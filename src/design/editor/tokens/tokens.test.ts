@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { openRichEditor, testCommands } from '../testing/testCommands';
+import { openRichEditor, settled, testCommands } from '../testing/testCommands';
 import type { DesignTokenImportPlan, VariablePlan } from './DesignTokenImport';
 
 const room: VariablePlan = {
@@ -84,4 +84,19 @@ test('a changed style reaches the texts that show it, and those of instances thr
   expect(graph.getNode(ids.title)).toMatchObject({ fontSize: 44, textStyleId });
   editor.undoAction();
   expect(graph.getNode(ids.title)).toMatchObject({ fontSize: 30, textStyleId });
+});
+
+test('a changed style reaches a text of an instance that was given the style itself', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  const [styleId] = editor.importDesignTokens(plan).styleNodeIds;
+  const textStyleId = graph.getNode(styleId)?.source.id ?? '';
+  const component = graph.createNode('COMPONENT', ids.pageId, { name: 'Chip' });
+  graph.createNode('TEXT', component.id, { name: 'Word', text: 'Buy' });
+  const [own, other] = [1, 2].map(() => graph.createInstance(component.id, ids.pageId)?.childIds[0] ?? '');
+  editor.updateNodeWithUndo(own, { textStyleId, fontSize: 30 });
+  const style = { ...plan.styles[0], existingNodeId: styleId, fields: { fontSize: 44 }, bindings: {} };
+  editor.importDesignTokens({ collections: [], styles: [style] });
+  await settled();
+  expect(graph.getNode(own)).toMatchObject({ fontSize: 44, textStyleId });
+  expect(graph.getNode(other)).toMatchObject({ fontSize: 14, textStyleId: null });
 });

@@ -35,7 +35,9 @@ export function changesOfInstance(
 
 /** The same for an instance that comes to show this component, at its size. */
 export function changesOfSwappedInstance(component: DesignNode, instance: DesignNode, kept: KeptFields): NodeChanges {
-  const changes = differences(component, instance, INSTANCE_SYNC_FIELDS, (field) => staysWithStyle(kept, field));
+  const changes = differences(component, instance, INSTANCE_SYNC_FIELDS, (field) =>
+    staysWithStyle(kept, field, instance),
+  );
   keepStrokeShape(changes, instance, kept);
   return withStyleIds(instance, { ...changes, ...changedBindings(component, instance, kept) });
 }
@@ -67,7 +69,7 @@ export function changesOfChild(followedChild: FollowedChild): NodeChanges {
     if (field === 'x' || field === 'y') return !isPlaced;
     if (field === 'text' || field === 'visible') return values[field] !== undefined || kept.has(field);
     if (field === 'styleRuns' || field === 'textParagraphs') return stays('text') || kept.has(field);
-    return staysWithStyle(kept, field);
+    return staysWithStyle(kept, field, child);
   };
   const changes = differences(followed, child, SYNCED_CHILD_FIELDS, stays);
   keepStrokeShape(changes, child, kept);
@@ -120,10 +122,13 @@ function keepStrokeShape(changes: ChangeDraft, node: DesignNode, kept: KeptField
 }
 
 /** A value and the shared style that it comes from stay together. */
-function staysWithStyle(kept: KeptFields, field: NodeField): boolean {
+function staysWithStyle(kept: KeptFields, field: NodeField, node: DesignNode): boolean {
   if (kept.has(field)) return true;
   const styleField = styleFieldOf(field);
-  return styleField ? kept.has(styleField) : fieldsOfStyle(field).some((each) => kept.has(each));
+  // Files also say that a layer has no style, where it has another weight than that.
+  return styleField
+    ? kept.has(styleField) && node[styleField] !== null
+    : fieldsOfStyle(field).some((each) => kept.has(each));
 }
 
 /** The source's variables, but for the fields whose binding was changed in the instance. */

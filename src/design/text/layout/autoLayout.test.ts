@@ -47,6 +47,8 @@ function measure({ text }: DesignNode, maxWidth = Number.POSITIVE_INFINITY) {
 
 const hug = { primaryAxisSizing: 'HUG', counterAxisSizing: 'HUG' } as const;
 const box = ({ x, y, width, height }: DesignNode) => [x, y, width, height];
+const fraction = { sizing: 'FR', value: 1 } as const;
+const auto = { sizing: 'AUTO', value: 0 } as const;
 const abc = { type: 'TEXT', text: 'abcdef' } as const;
 
 test.each<[string, Partial<DesignNode>, Parameters<typeof createFrame>[1][], number[][]]>([
@@ -174,6 +176,18 @@ test.each<[string, Partial<DesignNode>, Parameters<typeof createFrame>[1][], num
     { strokes: [{ ...stroke(5), align: 'INSIDE' }], strokesIncludedInLayout: true },
     [{ width: 30 }],
     [[5, 5, 30, 100]],
+  ],
+  [
+    'a text that fills a cell of a grid makes room for its lines',
+    { layoutMode: 'GRID', width: 30, height: 50, gridTemplateColumns: [fraction], gridTemplateRows: [auto, auto] },
+    [
+      { ...abc, textAutoResize: 'HEIGHT', layoutGrow: 1, height: 20 },
+      { height: 10, width: 10 },
+    ],
+    [
+      [0, 0, 30, 40],
+      [0, 40, 10, 10],
+    ],
   ],
   [
     'a line on its side parts a row, as thin as it is',

@@ -4,6 +4,7 @@ import type { LayoutBox } from '../engine/LayoutBox';
 import { engineDirection, paddings } from './flexStyle';
 import { visibleFlowChildren } from './flowChildren';
 import { ownDirection, type WritingDirection } from './resolveLayoutDirection';
+import { lineMeasure } from './textItem';
 
 /** The box of a grid that is laid out by itself. What stands in its cells is laid out after it. */
 export function buildGridLayoutNode(graph: SceneGraph, frame: DesignNode, inherited: WritingDirection): LayoutBox {
@@ -26,7 +27,11 @@ export function gridStyle(frame: DesignNode, direction: WritingDirection): Style
 }
 
 export function gridChildren(graph: SceneGraph, frame: DesignNode): LayoutBox[] {
-  return visibleFlowChildren(graph, frame).map((node) => ({ node, style: cellStyle(graph, node), children: [] }));
+  return visibleFlowChildren(graph, frame).map((node) => {
+    const style = cellStyle(graph, node);
+    const measure = style.width === undefined && style.height !== undefined ? lineMeasure(node) : undefined;
+    return { node, style: measure ? { ...style, height: 'auto' } : style, children: [], ...(measure && { measure }) };
+  });
 }
 
 function engineTrack({ sizing, value }: GridTrack): TrackSizingFunction {

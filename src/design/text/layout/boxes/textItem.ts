@@ -1,6 +1,6 @@
 import { type DesignNode, formerText, GLYPH_AFFECTING_KEYS, type Size } from '#design/scene';
 import { missingFonts } from '../../prepared/missingFonts';
-import type { LayoutBox } from '../engine/LayoutBox';
+import type { LayoutBox, MeasureBox } from '../engine/LayoutBox';
 import { estimateTextSize } from '../measuring/estimateTextSize';
 import { getTextMeasurer, type TextMeasurer } from '../measuring/textMeasurer';
 import { filling } from './flexStyle';
@@ -17,6 +17,18 @@ export function textItem(
   return measurer
     ? measuredItem(parent, text, importedSize, remembered(measurer, text), isFree)
     : estimatedItem(parent, text, importedSize);
+}
+
+/** For a text that is as high as its lines, whatever width it gets. */
+export function lineMeasure(text: DesignNode): MeasureBox | undefined {
+  const measurer = getTextMeasurer();
+  if (!measurer || text.textAutoResize !== 'HEIGHT') return undefined;
+  const { width, height, derivedTextGlyphs } = text;
+  const measureText = remembered(measurer, text);
+  return (offered = width) =>
+    offered === width && derivedTextGlyphs?.length
+      ? { width, height }
+      : { width: offered, height: measureText(offered).height };
 }
 
 type MeasureText = (maxWidth?: number) => Size;
