@@ -1,4 +1,5 @@
 import { type DesignNode, getSizingMode, type Rect, type SceneGraph, type Size } from '#design/scene';
+import { fontsGeneration } from '../../fonts/sharedFonts';
 import { missingFonts } from '../../prepared/missingFonts';
 import { visibleFlowChildren } from '../boxes/flowChildren';
 import { axisOf, ownSizing } from '../boxes/sides';
@@ -17,15 +18,18 @@ export function freeLayoutAround(graph: SceneGraph, layer: DesignNode): void {
   const asked = askedFrames.get(graph) ?? new WeakSet();
   askedFrames.set(graph, asked);
   const root = outermostFrame(graph, layer, asked);
-  if (!root) return;
+  const fonts = fontsGeneration();
+  if (!root || waitingFrames.get(root) === fonts) return;
   const layers = [root, ...layersInFlow(graph, root)];
   const frames = layers.filter(({ layoutMode }) => layoutMode !== 'NONE');
   const held = frames.filter((frame) => !isFree(graph, frame) && isInFile(graph, frame));
   if (held.length) noteTouched(graph, frames.toReversed());
   const measure = getTextMeasurer();
   const texts = held.length ? layers.filter(({ type, text }) => type === 'TEXT' && text) : [];
-  // It is asked again once their fonts have come.
-  if (texts.some((text) => !measure?.(text))) return;
+  if (texts.some((text) => !measure?.(text))) {
+    waitingFrames.set(root, fonts);
+    return;
+  }
   for (const frame of frames) asked.add(frame);
   if (!held.length || texts.some((text) => missingFonts(text).length)) return;
   setFree(graph, held);
@@ -34,6 +38,9 @@ export function freeLayoutAround(graph: SceneGraph, layer: DesignNode): void {
 
 /** The frames of which this was asked already. */
 const askedFrames = new WeakMap<SceneGraph, WeakSet<DesignNode>>();
+
+/** The outermost frames around texts whose fonts haven't come yet, with the fonts that were there. It is asked again with others. */
+const waitingFrames = new WeakMap<DesignNode, string>();
 
 function outermostFrame(graph: SceneGraph, layer: DesignNode, asked: WeakSet<DesignNode>): DesignNode | undefined {
   let root: DesignNode | undefined;
