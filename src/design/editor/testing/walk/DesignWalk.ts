@@ -84,6 +84,10 @@ export class DesignWalk {
     const pages = next.graph.getPages();
     const moved = graph.getPages().flatMap((page, k) => changedCopy(lookOf(graph, page), next.graph, pages[k]) ?? []);
     if (moved.length) throw new Error(`Opened, ${moved[0]}`);
+    for (const each of [editor, next]) await changeRows(each);
+    const apart = graph.getPages().flatMap((page, k) => changedCopy(lookOf(graph, page), next.graph, pages[k]) ?? []);
+    if (apart.length) throw new Error(`Opened and changed, ${apart[0]}`);
+    next.undoAction();
     editor.dispose();
     this.file = file;
     this.editor = next;
@@ -117,6 +121,18 @@ export class DesignWalk {
   }
 }
 
+/** A new design and one that was opened have to answer alike. */
+async function changeRows(editor: Editor): Promise<void> {
+  const { graph } = editor;
+  const rows = graph.getPages().flatMap(({ id }) => graph.flattenTree(id).map(({ node }) => node));
+  editor.recordStep('Wider gaps', () => {
+    for (const { id, layoutMode, itemSpacing } of rows)
+      if (layoutMode !== 'NONE' && !graph.closest(id, ({ type }) => type === 'INSTANCE'))
+        editor.updateNodeWithUndo(id, { itemSpacing: itemSpacing + 7 });
+  });
+  await settled();
+}
+
 /** With components in components, and texts in their middles that say other things in instances. */
 function openLittleDesign(): Editor {
   const { editor, graph, ids } = openRichEditor();
@@ -128,6 +144,11 @@ function openLittleDesign(): Editor {
       textAlignHorizontal,
       textAutoResize: 'WIDTH_AND_HEIGHT',
     });
+  const hugs = { layoutMode: 'HORIZONTAL', primaryAxisSizing: 'HUG', counterAxisSizing: 'HUG' } as const;
+  const row = graph.createNode('FRAME', ids.pageId, { name: 'Row', y: 900 }).id;
+  const button = graph.createNode('FRAME', row, { name: 'Filling', layoutGrow: 1, ...hugs }).id;
+  graph.createNode('RECTANGLE', button, { name: 'Picture', width: 40, height: 30, layoutGrow: 1 });
+  editor.updateNodeWithUndo(row, hugs);
   const card = graph.createNode('COMPONENT', ids.section, { name: 'Card', x: 200, y: 300 }).id;
   const inner = editor.createInstanceFromComponent(ids.plain, 0, 0, card) ?? '';
   const places = [card, ids.pageId].map((id) =>
