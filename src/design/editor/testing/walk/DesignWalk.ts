@@ -3,7 +3,7 @@ import { designEditsSince, serializeDesign, serializeDesignSync } from '#design/
 import { designDifferences, figWithEdits, noteOpenedFile, readDesign } from '#design/formats/testing';
 import { exportTextShaping, textShaping } from '#design/render';
 import type { SceneGraph } from '#design/scene';
-import { graphFaults, layerNamed } from '#design/scene/testing';
+import { graphFaults, layerNamed, solid } from '#design/scene/testing';
 import type { Editor } from '../../core/createEditor';
 import { openEditor, openRichEditor, settled, stateOf } from '../testCommands';
 import { firstDifference } from './firstDifference';
@@ -146,7 +146,8 @@ function openLittleDesign(): Editor {
     });
   const hugs = { layoutMode: 'HORIZONTAL', primaryAxisSizing: 'HUG', counterAxisSizing: 'HUG' } as const;
   const row = graph.createNode('FRAME', ids.pageId, { name: 'Row', y: 900 }).id;
-  const button = graph.createNode('FRAME', row, { name: 'Filling', layoutGrow: 1, ...hugs }).id;
+  const fills = [solid(1, 1, 1)];
+  const button = graph.createNode('FRAME', row, { name: 'Filling', layoutGrow: 1, fills, ...hugs }).id;
   graph.createNode('RECTANGLE', button, { name: 'Picture', width: 40, height: 30, layoutGrow: 1 });
   editor.updateNodeWithUndo(row, hugs);
   const card = graph.createNode('COMPONENT', ids.section, { name: 'Card', x: 200, y: 300 }).id;

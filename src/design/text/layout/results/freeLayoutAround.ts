@@ -69,10 +69,13 @@ function liesAsWorkedOut(graph: SceneGraph, frame: DesignNode, given = filledSid
 function holdsAsWorkedOut(graph: SceneGraph, { node: frame, children }: LayoutBox): boolean {
   return children.every((child) => {
     const { node } = child;
+    const { width, height } = node;
     if (!isAt(node, childRect(graph, frame, child, false))) return false;
     if (node.layoutMode === 'NONE') return true;
     if (node.layoutMode === 'GRID') return liesAsWorkedOut(graph, node);
-    return frame.layoutMode === 'GRID' ? liesAsWorkedOut(graph, node, node) : holdsAsWorkedOut(graph, child);
+    return frame.layoutMode === 'GRID'
+      ? liesAsWorkedOut(graph, node, { width, height })
+      : holdsAsWorkedOut(graph, child);
   });
 }
 
