@@ -54,6 +54,7 @@ async function makeDesign(): Promise<Editor> {
   const screens = graph.addPage('Screens').id;
   for (let k = 0; k < count; k++) {
     const id = editor.recordStep('Make', () => addFrame(`${k}`, undefined, is(0.3), 1, k * 1000));
+    if (k % 10 === 9) editor.setLayoutMode(id, 'GRID');
     if (k % 3) continue;
     editor.select([id]);
     editor.createComponentFromSelection();
