@@ -18,11 +18,15 @@ export function readImportedSizes(
   if (isFree(graph, frame) || !children.some(({ derivedLayout }) => derivedLayout)) return noSizes;
   const side = mainSide(frame);
   const derivedSize = ({ derivedLayout }: DesignNode) => derivedLayout?.[side];
-  const areFramesTrusted = fillFrame(frame, children.map(derivedSize)) && trustsDerivedLayout(graph, frame);
-  const areTextsTrusted = fillFrame(
-    frame,
-    children.map((child) => (child.layoutGrow > 0 ? derivedSize(child) : child[side])),
-  );
+  const isTrusted = trustsDerivedLayout(graph, frame);
+  const areFramesTrusted = isTrusted && fillFrame(frame, children.map(derivedSize));
+  // On opening, their sizes fit together also where something else is otherwise than in the file.
+  const areTextsTrusted =
+    (isTrusted || graph.isApplyingDerivedLayout) &&
+    fillFrame(
+      frame,
+      children.map((child) => (child.layoutGrow > 0 ? derivedSize(child) : child[side])),
+    );
   return {
     ofFrame: (child) => (areFramesTrusted ? derivedSize(child) : undefined),
     ofText: (child) =>
