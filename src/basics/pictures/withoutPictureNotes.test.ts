@@ -96,6 +96,10 @@ const camera = (turn: number, name = 'Exif\0\0') => segment(0xe1, name, exif(tur
 const turnedJpeg = jpeg(segment(0xe1, 'Exif\0\0', turnAlone));
 const wrongSum = chunk('eXIf', exif(6)).fill(0, -4);
 
+/** Among its pixels stands what looks like a long note. */
+const damagedJpeg = (...notes: Uint8Array[]) => bytesOf(jpeg(...notes).subarray(0, -2), [0xff, 0xe5, 64, 0, 1, 2], end);
+const brokenWebp = (...notes: Uint8Array[]) => webp(...notes, ...webpRest).subarray(0, -3);
+
 /** Every browser reads them so. */
 test.each<[string, Uint8Array, Uint8Array]>([
   ['JPEG whose first camera says nothing of a turn', jpeg(camera(1), camera(6)), jpeg()],
@@ -111,6 +115,9 @@ test.each<[string, Uint8Array, Uint8Array]>([
     png(chunk('eXIf', turnAlone), pixels),
   ],
   ['PNG whose turn stands where a JPEG has it', png(chunk('eXIf', 'Exif\0\0', exif(6)), pixels), png(pixels)],
+  ['JPEG with a damaged pixel', damagedJpeg(segment(0xfe, place)), damagedJpeg()],
+  ['WebP that breaks off', brokenWebp(webpChunk('XMP ', place)), brokenWebp()],
+  ['WebP with a byte behind its end', bytesOf(webp(...webpRest, webpChunk('XMP ', place)), [0]), webp(...webpRest)],
   ['WebP with a picture behind its end', bytesOf(webp(...webpRest), webpChunk('VP8 ', place)), webp(...webpRest)],
 ])('a %s keeps its look and tells no place', (_, odd, plain) => expect(withoutPictureNotes(odd)).toEqual(plain));
 

@@ -31,7 +31,7 @@ export function withoutPictureNotes(picture: Uint8Array): Uint8Array {
   keepUntil(picture.length);
   if (length >= picture.length) return picture;
   const result = plain.slice(0, length);
-  format.finish?.(result, hasTurn);
+  format.finish?.(result, picture.length - length, hasTurn);
   return result;
 }
 
@@ -65,7 +65,8 @@ interface Format {
   opening: RegExp;
   /** In their order. Pictures that somebody has made to hold the server consist of millions of parts, so nothing costly may be done for each. */
   findNotes(picture: Uint8Array, data: DataView): Generator<Note>;
-  finish?(plain: Uint8Array, hasTurn: boolean): void;
+  /** `gone` are the bytes that the picture was longer. */
+  finish?(plain: Uint8Array, gone: number, hasTurn: boolean): void;
 }
 
 /**
@@ -86,17 +87,18 @@ const nameOf = (text: string) => new DataView(letters(text).buffer).getUint32(0)
 const namesOf = (texts: string): ReadonlySet<number> => new Set((texts.match(/.{4}/g) ?? []).map(nameOf));
 
 function* notesOfJpeg(jpeg: Uint8Array, data: DataView): Generator<Note> {
-  let [end, mayTurn] = [2, true];
+  let [end, mayTurn, hasPixels] = [2, true, false];
   let start = nextMarker(jpeg, end);
   while (start + 4 <= jpeg.length && jpeg[start + 1] !== endOfImage) {
     // Nothing reads what lies between two segments.
     if (start > end) yield { start: end, end: start };
     const marker = jpeg[start + 1];
-    const ownEnd = start + 2 + data.getUint16(start + 2);
+    const ownEnd = start + 2 + Math.max(2, data.getUint16(start + 2));
     const next = nextMarker(jpeg, ownEnd);
     const name = start + 8 <= jpeg.length ? data.getUint32(start + 4) : 0;
-    // The pixels follow the start of a scan.
-    end = marker === startOfScan ? next : ownEnd;
+    // The pixels follow the start of a scan. A damaged one among them may look like a marker, but no other follows where that part would end.
+    hasPixels ||= marker === startOfScan;
+    end = hasPixels ? next : ownEnd;
     const isExif = marker === 0xe1 && name === nameOfExif && jpeg[start + 8] === 0 && ownEnd > start + 10;
     const colors = colorSegments.get(marker);
     if (colors?.name === name) {
@@ -105,12 +107,12 @@ function* notesOfJpeg(jpeg: Uint8Array, data: DataView): Generator<Note> {
         end = next;
         yield { start, end, instead: shortSegment(jpeg.slice(start, colorEnd)) };
       }
-    } else if (isAddedByProgram(marker)) {
+    } else if (isAddedByProgram(marker) && (!hasPixels || next === ownEnd)) {
       end = next;
       const exif = isExif && mayTurn ? findTurn(data, start + 10, ownEnd) : undefined;
       yield { start, end, instead: exif && joinBytes([exifSegment, exif]), turn: exif?.[placeOfTurn] };
     }
-    if (isExif || marker === startOfScan) mayTurn = false;
+    if (isExif || hasPixels) mayTurn = false;
     start = next;
   }
   if (start > end && jpeg[start + 1] === endOfImage) yield { start: end, end: start };
@@ -176,12 +178,8 @@ const looksOfPng = namesOf('tRNScHRMgAMAiCCPsBITsRGBcICPmDCVcLLIbKGDhISTpHYsoFFs
 
 function* notesOfWebp(webp: Uint8Array, data: DataView): Generator<Note> {
   const ownEnd = webp.length < 12 ? 0 : data.getUint32(4, true) + 8;
-  let [mayTurn, hasPixels] = [true, false];
-  for (let start = 12; start + 8 <= webp.length; ) {
-    if (hasPixels && start >= ownEnd) {
-      yield { start, end: webp.length };
-      return;
-    }
+  let [start, mayTurn, hasPixels] = [12, true, false];
+  while (start + 8 <= webp.length && !(hasPixels && start >= ownEnd)) {
     const length = data.getUint32(start + 4, true);
     const end = start + 8 + length + (length % 2);
     const name = data.getUint32(start);
@@ -200,6 +198,7 @@ function* notesOfWebp(webp: Uint8Array, data: DataView): Generator<Note> {
     hasPixels ||= pixelsOfWebp.has(name);
     start = end;
   }
+  if (hasPixels && start >= ownEnd) yield { start, end: webp.length };
 }
 
 const exifOfWebp = nameOf('EXIF');
@@ -208,10 +207,10 @@ const pixelsOfWebp = namesOf('VP8 VP8LANMF');
 
 const looksOfWebp = new Set([...pixelsOfWebp, ...namesOf('VP8XALPHICCPANIM')]);
 
-/** It begins with its length, and its first chunk may tell which notes follow. */
-function finishWebp(webp: Uint8Array, hasTurn: boolean): void {
+/** It begins with its length, also where it breaks off before that, and its first chunk may tell which notes follow. */
+function finishWebp(webp: Uint8Array, gone: number, hasTurn: boolean): void {
   const data = new DataView(webp.buffer);
-  data.setUint32(4, webp.length - 8, true);
+  data.setUint32(4, Math.max(webp.length - 8, data.getUint32(4, true) - gone), true);
   if (webp.length > 20 && data.getUint32(12) === nameOf('VP8X'))
     webp[20] = (webp[20] & ~(hasExif | hasXmp)) | (hasTurn ? hasExif : 0);
 }
