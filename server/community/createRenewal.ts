@@ -18,7 +18,10 @@ export interface Renewal {
   renew(id: string): void;
   /** What is shown of a publication, packed. */
   content(id: string): Buffer | undefined;
-  /** What `find` gives once all of it is renewed, as far as the disk has room. */
+  /**
+   * What `find` gives once all of it is renewed, as far as that is possible. Within a transaction nothing is: others would wait for all of it, and on a full
+   * disk the rest would go as well.
+   */
   renewed<Row extends { id: string; isOlder: 0 | 1 }>(find: () => Row[]): Row[];
 }
 
@@ -62,13 +65,12 @@ export function createRenewal(database: Database): Renewal {
     forget.run(number);
   });
 
-  /** Whether it could be written. */
+  /** Whether it is renewed. A damaged one takes no others along; `renewBesideWork` tells of it. */
   function tryToRenew(id: string): boolean {
     try {
       renew.immediate(id);
       return true;
-    } catch (failure) {
-      if (!isPassing(failure)) throw failure;
+    } catch {
       return false;
     }
   }
@@ -83,7 +85,7 @@ export function createRenewal(database: Database): Renewal {
     },
     renewed(find) {
       const rows = find();
-      const older = rows.filter((row) => row.isOlder);
+      const older = database.inTransaction ? [] : rows.filter((row) => row.isOlder);
       for (const { id } of older) tryToRenew(id);
       return older.length ? find() : rows;
     },

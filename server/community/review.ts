@@ -20,8 +20,11 @@ export function review(database: Database, folder: string, [command, ...words]: 
     throw new Error(
       'Say "review", "approve ID STATE", "reject ID", "reject @NAME", "reject since TIME", "rejected", "password EMAIL", "space", "remove @NAME" or "backup FILE".',
     );
+  const wishes = wishesOf(words);
+  // Those from earlier versions get their lasting names, which the answers tell.
+  for (const [id] of wishes) statesOf(database, 'id = ?', id);
   const answers = database.transaction(() =>
-    wishesOf(words).map(([id, state, age]) => {
+    wishes.map(([id, state, age]) => {
       const minimumAge = age === undefined ? undefined : ageGroups.find((group) => String(group) === age);
       if (age !== undefined && !minimumAge) throw new Error(`An age is one of ${ageGroups.join(', ')}.`);
       const answer = decide(database, status, id, state);

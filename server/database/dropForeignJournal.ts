@@ -1,4 +1,4 @@
-import { closeSync, openSync, readSync, rmSync } from 'node:fs';
+import { closeSync, existsSync, openSync, readSync, rmSync } from 'node:fs';
 
 /**
  * Removes a journal that lies beside a database to which it doesn't belong: the database is a copy that `backup` has written, and the journal is what a
@@ -6,8 +6,10 @@ import { closeSync, openSync, readSync, rmSync } from 'node:fs';
  * has the newest of them.
  */
 export function dropForeignJournal(databasePath: string): void {
-  if (hasOwnJournal(databasePath)) return;
-  for (const end of ['-wal', '-shm']) rmSync(databasePath + end, { force: true });
+  // First: a studio that opens the copy at this moment makes its own once the file says so.
+  const journal = ['-wal', '-shm'].map((end) => databasePath + end).filter((path) => existsSync(path));
+  if (!journal.length || hasOwnJournal(databasePath)) return;
+  for (const path of journal) rmSync(path, { force: true });
 }
 
 /** Whether the file says that it may have one, as it does from the first moment in which a studio works with it. */
