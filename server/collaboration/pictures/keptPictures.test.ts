@@ -53,6 +53,11 @@ test('what the server keeps from time to time makes room for a photo, and what w
   // Where it doesn't help, it stays.
   expect(() => add(30_000)).toThrow('заняли всё место');
   expect(kept()).toEqual(['replaced', 'second']);
+  // Everybody waits while the server looks, so whoever tries again soon doesn't have it look again.
+  const look = vi.spyOn(unused, 'shown');
+  const { makeSpace } = createSharedSpace(database, unused, 32_000);
+  for (let k = 0; k < 3; k++) expect(() => makeSpace(room.id, 30_000)).toThrow('заняли всё место');
+  expect(look).toHaveBeenCalledTimes(2);
 });
 
 test('a picture stays as long as the project or a kept version needs it', async () => {

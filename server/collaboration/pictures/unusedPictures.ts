@@ -5,8 +5,8 @@ import type { Database } from '../../database/openDatabase';
 export interface UnusedPictures {
   /** Removes what neither the project shows, which has the pictures `hashes`, nor anything that was kept of it, and what nobody has used since `before`. */
   drop(roomId: string, hashes: readonly string[], before: number): void;
-  /** The same, with the pictures that the project has as it lies on the disk. */
-  dropStored(roomId: string, before: number): void;
+  /** The pictures that the project has as it lies on the disk. Looking takes a while. */
+  shown(roomId: string): readonly string[];
 }
 
 export function createUnusedPictures(database: Database): UnusedPictures {
@@ -20,15 +20,12 @@ export function createUnusedPictures(database: Database): UnusedPictures {
     .prepare<[string], string>('SELECT changes FROM roomOperations WHERE roomId = ? AND changes IS NOT NULL')
     .pluck();
 
-  const dropFrom: UnusedPictures['drop'] = (roomId, hashes, before) =>
-    void drop.run({ roomId, before, hashes: JSON.stringify(hashes) });
-
   return {
-    drop: dropFrom,
-    dropStored(roomId, before) {
+    drop: (roomId, hashes, before) => void drop.run({ roomId, before, hashes: JSON.stringify(hashes) }),
+    shown(roomId) {
       const snapshot = readSnapshot.get(roomId);
       const texts = [...(snapshot ? [unpackText(snapshot)] : []), ...readChanges.all(roomId)];
-      dropFrom(roomId, [...new Set(texts.flatMap(mediaReferencesIn))], before);
+      return [...new Set(texts.flatMap(mediaReferencesIn))];
     },
   };
 }

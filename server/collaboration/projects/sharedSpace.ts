@@ -73,6 +73,8 @@ export function createSharedSpace(database: Database, unused: UnusedPictures, mo
   const removeState = database.prepare('DELETE FROM roomCheckpoints WHERE id = ?');
   /** Rooms in which there was nothing to remove a moment ago. Looking takes a while. */
   const searched = new ExpiringMap<true>(arrivalMs);
+  /** What was wanted a moment ago, in bytes with those in use, and had no room without the regular states either. */
+  const hopeless = new ExpiringMap<number>(arrivalMs);
   /** Bytes that were counted for the copies of what was kept today, by its id. */
   const copies = new ExpiringMap<number>(dayMs);
 
@@ -86,10 +88,13 @@ export function createSharedSpace(database: Database, unused: UnusedPictures, mo
   /** Removes one state after another until there is enough room, with the pictures that only they had. Where that doesn't help, all of them stay. */
   function drop(states: readonly RegularState[], isEnough: () => boolean): void {
     const gone: RegularState[] = [];
+    const shown = new Map<string, readonly string[]>();
     const dropEnough = database.transaction(() => {
       for (const state of states.slice(0, mostDropped)) {
         removeState.run(state.id);
-        unused.dropStored(state.roomId, Date.now() - arrivalMs);
+        const pictures = shown.get(state.roomId) ?? unused.shown(state.roomId);
+        shown.set(state.roomId, pictures);
+        unused.drop(state.roomId, pictures, Date.now() - arrivalMs);
         gone.push(state);
         if (isEnough()) return;
       }
@@ -104,6 +109,15 @@ export function createSharedSpace(database: Database, unused: UnusedPictures, mo
     for (const { id, authorId, bytes } of gone) forget(id, authorId, bytes);
   }
 
+  function dropRegular(roomId: string, more: number, isOwnToo: boolean): void {
+    const key = `${roomId} ${isOwnToo}`;
+    const wanted = Number(inUse.get(roomId)) + more;
+    if (wanted >= (hopeless.get(key) ?? Number.POSITIVE_INFINITY)) return;
+    const states = regularInUse.all(roomId).filter((state) => isOwnToo || state.roomId !== roomId);
+    drop(states, () => hasRoom(roomId, more));
+    if (!hasRoom(roomId, more)) hopeless.set(key, wanted);
+  }
+
   function take(roomId: string, more: number, counted: number): void {
     if (!hasRoom(roomId, more))
       throw new Refusal(413, 'Совместные проекты владельца заняли всё место на сервере. Удалите контрольные версии.');
@@ -115,11 +129,11 @@ export function createSharedSpace(database: Database, unused: UnusedPictures, mo
     if (!isEnough()) {
       const rooms = listFullest.all(roomId).filter((id) => !searched.get(id));
       for (const id of rooms.slice(0, mostSearches)) {
-        unused.dropStored(id, Date.now() - arrivalMs);
+        unused.drop(id, unused.shown(id), Date.now() - arrivalMs);
         searched.set(id, true);
         if (isEnough()) break;
       }
-      if (!isEnough()) drop(regularInUse.all(roomId), isEnough);
+      if (!isEnough()) dropRegular(roomId, more, true);
     }
     take(roomId, more, counted);
   }
@@ -127,14 +141,7 @@ export function createSharedSpace(database: Database, unused: UnusedPictures, mo
   return {
     sizeOf: (roomId) => Number(ofRoom.get(roomId)),
     check(roomId, more) {
-      const isEnough = () => hasRoom(roomId, more);
-      if (!isEnough()) {
-        const states = regularInUse.all(roomId);
-        drop(
-          states.filter((state) => state.roomId !== roomId),
-          isEnough,
-        );
-      }
+      if (!hasRoom(roomId, more)) dropRegular(roomId, more, false);
       take(roomId, more, more);
     },
     makeSpace,
@@ -171,5 +178,5 @@ interface RegularState {
 /** At once, since everybody waits meanwhile. The next try goes on with the others. */
 const mostSearches = 10;
 
-/** For each the server looks once through the changes of a project. */
+/** For the first one of each project the server looks through its changes. */
 const mostDropped = 50;
