@@ -5,7 +5,7 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { notedPlace, notePlace, photoStart } from '#platform/testing';
 import { packTextSync, unpack } from '../answers/packedText';
 import { openDatabase } from '../database/openDatabase';
-import { createRenewal } from './createRenewal';
+import { createRenewal, isOlder } from './createRenewal';
 import { renewBesideWork } from './renewBesideWork';
 import { review } from './review';
 
@@ -66,4 +66,26 @@ test('a server that is ended in the middle of renewing them goes on there with i
   await expect.poll(list).toEqual([]);
   expect([stored('first'), stored('second')]).toEqual([json(photoStart), json(photoStart)]);
   expect(database.prepare('SELECT DISTINCT searchText FROM publications').pluck().all()).toEqual(['еж']);
+});
+
+test('a damaged one takes no others along', async () => {
+  const { database } = await openOlder({ damaged: 'approved', whole: 'approved' });
+  database.exec(`UPDATE publications SET details = '' WHERE id = 'damaged'`);
+  const find = database.prepare<[], { id: string; isOlder: 0 | 1 }>(
+    `SELECT id, ${isOlder} FROM publications ORDER BY id`,
+  );
+  expect(createRenewal(database).renewed(() => find.all())).toEqual([
+    { id: 'damaged', isOlder: 1 },
+    { id: 'whole', isOlder: 0 },
+  ]);
+});
+
+test('whoever hides all of an author waits for none of them, and can take that back once they are renewed', async () => {
+  const { database, say } = await openOlder({ first: 'approved', second: 'approved' });
+  const { list, renew } = createRenewal(database);
+  expect(say('reject', '@anna')).toContain('2 publications are rejected');
+  expect(list()).toEqual(['second', 'first']);
+  for (const id of list()) renew(id);
+  for (const [, id, state] of say('rejected').matchAll(/(\S+) (\S+) {2}addon, rejected/g)) say('approve', id, state);
+  expect(database.prepare('SELECT count(*) FROM rejections').pluck().get()).toBe(0);
 });
