@@ -105,34 +105,33 @@ export async function dropOldCopy(clipboard: ShellClipboard, read = readClipboar
   return true;
 }
 
-/** Layers that were copied here, or else layers, also of animations, a drawing or a text from elsewhere. */
+/**
+ * Layers that were copied here, or else layers, also of animations, a drawing or a text from elsewhere. Answers which of several pictures couldn't
+ * come, and why.
+ */
 export async function pasteIntoDesign(
   editor: Editor,
   { snapshot }: ShellClipboard,
   isCurrent: () => boolean,
   { place, read = readClipboard, ...options }: DesignPasteOptions = {},
-): Promise<void> {
+): Promise<string> {
   if (snapshot) {
     editor.pasteSnapshot(snapshot, place, options);
-    return;
+    return '';
   }
   const contents = await read();
   const page = await contents.get('text/html')?.text();
-  if (!isCurrent() || (page && pasteLayers(editor, page, place, options))) return;
+  if (!isCurrent() || (page && pasteLayers(editor, page, place, options))) return '';
   const plainText = (await contents.get('text/plain')?.text()) ?? '';
   const drawing = await drawingOfAnimation(plainText);
-  if (drawing) {
-    await importDesignFiles(editor, [drawing], isCurrent, place);
-    return;
-  }
+  if (drawing) return importDesignFiles(editor, [drawing], isCurrent, place);
   const text = incomingText(plainText);
   const files = text.trim() ? [] : filesOf(contents);
   if (files.length || isSVGMarkup(text)) {
     const drawing = () => new File([text], '', { type: 'image/svg+xml' });
-    await importDesignFiles(editor, files.length ? files : [drawing()], isCurrent, place);
-    return;
+    return importDesignFiles(editor, files.length ? files : [drawing()], isCurrent, place);
   }
-  if (!isCurrent() || !text.trim()) return;
+  if (!isCurrent() || !text.trim()) return '';
   const { x, y } = place ?? editor.screenToCanvas(120, 120);
   editor.recordStep('Create text', () => {
     const id = editor.createShape('TEXT', Math.round(x), Math.round(y), 240, 60);
@@ -145,6 +144,7 @@ export async function pasteIntoDesign(
     editor.updateNodeWithUndo(id, content);
     editor.select([id]);
   });
+  return '';
 }
 
 /**

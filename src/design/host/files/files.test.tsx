@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { bytesToBase64, readImageHeader } from '#basics';
-import { createEditor } from '#design/editor';
+import { createEditor, type Editor } from '#design/editor';
 import { DamagedFragmentError, MissingComponentError } from '#design/formats';
 import { CanvasRenderer } from '#design/render';
 import { designLimits } from '#design/scene';
@@ -227,11 +227,14 @@ test('photos of phones come in smaller, as JPEG, and leave room for others', asy
   for (const { width, mime } of sizes()) expect([width > 1024, mime]).toEqual([true, 'image/jpeg']);
 });
 
-test('a photo that can’t come in is named, and the others come', async () => {
+test.each([
+  ['chosen', importDesignFiles],
+  ['pasted', (editor: Editor, files: File[]) => pasteIntoDesign(editor, {}, isCurrent, { read: pasted(files, {}) })],
+])('a photo that can’t come in is named, and the others come, when they are %s', async (_, bring) => {
   const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
   const live = new File(['....ftypheic'], 'live.heic', { type: 'image/heic' });
   const photos = [await photoOf(60, 40, 'a.jpg'), live, await photoOf(60, 50, 'b.jpg')];
-  expect(await importDesignFiles(editor, photos, isCurrent)).toMatch(/^live\.heic: /);
+  expect(await bring(editor, photos, isCurrent)).toMatch(/^live\.heic: /);
   expect(editor.getChildren(editor.state.currentPageId).map(({ name }) => name)).toEqual(['a', 'b']);
   editor.undoAction();
   expect(editor.getChildren(editor.state.currentPageId)).toEqual([]);

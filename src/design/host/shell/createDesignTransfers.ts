@@ -45,13 +45,16 @@ export function createDesignTransfers(shell: TransferringShell) {
   /** Hands the design to another place. On a full device that may be the only way to keep it, so it needn't be saved before. */
   const handOver = (work: (editor: Editor) => Promise<void>) => editExclusively(work, () => flush().catch(() => {}));
 
+  /** What has just come in is moved next, and not drawn upon. */
+  function tellArrival(editor: Editor, refused: string): void {
+    if (editor.state.selectedIds.size) editor.setTool('SELECT');
+    if (refused) host.notify(refused);
+  }
+
   const importFiles = (files: readonly File[], place?: Point) =>
     editExclusively((editor) => {
       importing = importDesignFiles(editor, files, isCurrent, place)
-        .then((refused) => {
-          takeUpArrow(editor);
-          if (refused) host.notify(refused);
-        })
+        .then((refused) => tellArrival(editor, refused))
         .finally(() => {
           importing = undefined;
         });
@@ -87,8 +90,7 @@ export function createDesignTransfers(shell: TransferringShell) {
           return reading;
         };
         const paste = async (editor: Editor) => {
-          await pasteIntoDesign(editor, clipboard, isCurrent, { ...options, read: readOnce });
-          takeUpArrow(editor);
+          tellArrival(editor, await pasteIntoDesign(editor, clipboard, isCurrent, { ...options, read: readOnce }));
         };
         // What was just copied here is there before the next key, which is meant for it.
         const isReady = clipboard.snapshot && !clipboard.mayBeOld;
@@ -123,9 +125,4 @@ export function createDesignTransfers(shell: TransferringShell) {
         }),
     },
   };
-}
-
-/** What has just come in is moved next, and not drawn upon. */
-function takeUpArrow(editor: Editor): void {
-  if (editor.state.selectedIds.size) editor.setTool('SELECT');
 }
