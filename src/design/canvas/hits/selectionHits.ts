@@ -114,12 +114,19 @@ export function layerAt(editor: Editor, point: Press, isDeep: boolean): DesignNo
   return outer;
 }
 
-/** The layer there, or the one that a finger only just misses. A line is thinner than anybody can aim, so it also comes before what it lies on. */
+/**
+ * The layer there, or the one that a finger only just misses, the nearest first. A line is thinner than anybody can aim, so it also comes before what it
+ * lies on.
+ */
 export function shapeAt(editor: Editor, { x, y, isFinger }: Press, isDeep = false): DesignNode | null {
   const hit = editor.hitTestAtPoint(x, y, isDeep);
-  const near = isFinger ? editor.hitTestAtPoint(x, y, isDeep, FINGER_HIT_TOLERANCE) : null;
-  const isLine = near && Math.min(near.width, near.height) * editor.state.zoom < HIT_TEST_TOLERANCE;
-  return isLine ? near : (hit ?? near);
+  if (!isFinger) return hit;
+  const isLine = ({ width, height }: DesignNode) => Math.min(width, height) * editor.state.zoom < HIT_TEST_TOLERANCE;
+  for (const reach of [HIT_TEST_TOLERANCE, 6, ...(hit ? [] : [FINGER_HIT_TOLERANCE])]) {
+    const near = editor.hitTestAtPoint(x, y, isDeep, reach);
+    if (near && (!hit || isLine(near))) return near;
+  }
+  return hit;
 }
 
 /** The layer whose name lies there, or close by: names are small, and fingers hide them. */

@@ -416,6 +416,20 @@ test.each([
   close();
 });
 
+test('of two lines close together a finger takes the one that it is on', () => {
+  const { editor, graph, send, close } = open();
+  const [{ id: pageId }] = graph.getPages();
+  const lines = [400, 408].map((y) =>
+    graph.createNode('LINE', pageId, { x: 320, y, width: 200, height: 0, strokes: [] }),
+  );
+  for (const { id, y } of lines) {
+    editor.select([]);
+    for (const type of ['down', 'up']) send(type, 400, y, { pointerType: 'touch' });
+    expect([...editor.state.selectedIds]).toEqual([id]);
+  }
+  close();
+});
+
 test('a finger that stays opens the menu, and one that moves doesn’t', async () => {
   vi.useFakeTimers();
   const { send, close } = open();
