@@ -75,6 +75,19 @@ test('typing ends when something else is selected, and a new text without letter
   ]);
 });
 
+test('whoever undoes amid a text goes on typing where something went or came back', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const { id } = graph.createNode('TEXT', ids.pageId, { text: 'one two' });
+  const { startTextEditing, textEditor, input } = editor.textEditing;
+  startTextEditing(id);
+  textEditor.select(3);
+  input.insertText(' more');
+  editor.undoAction();
+  expect([textEditor.text, textEditor.caretIndex]).toEqual(['one two', 3]);
+  editor.redoAction();
+  expect([textEditor.text, textEditor.caretIndex]).toEqual(['one more two', 8]);
+});
+
 test('a text that is written elsewhere than on the canvas changes its property, too', () => {
   const { editor, graph, first, second, textsOf } = openButton();
   editor.updateNodeWithUndo(graph.getChildren(first)[0].id, { text: 'Sell' });

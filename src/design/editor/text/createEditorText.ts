@@ -159,6 +159,8 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
     context.setSelectedIds(new Set(ids));
   });
 
+  events.on('history:changed', () => textEditing.textEditor.followText());
+
   // Undo can take the text away under the caret.
   events.on('node:deleted', (id) => {
     if (id === context.state.editingTextId) textEditing.commitTextEdit();

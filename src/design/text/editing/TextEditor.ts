@@ -17,6 +17,8 @@ export class TextEditor {
   #nodeId: string | null = null;
   #cursor = 0;
   #anchor: number | null = null;
+  /** The text in which the caret was placed. */
+  #placedIn = '';
   /** The line goes on in the next one, and the caret stands in the upper one. */
   #isAtLineEnd = false;
 
@@ -59,6 +61,18 @@ export class TextEditor {
     this.#cursor = cursor;
     this.#anchor = anchor;
     this.#isAtLineEnd = isAtLineEnd;
+    this.#placedIn = this.text;
+  }
+
+  /** Undo may have changed the text before the caret, which stays with what follows it. */
+  followText(): void {
+    const { text } = this;
+    const before = this.#placedIn;
+    if (!this.isActive || text === before) return;
+    const most = Math.min(text.length, before.length - this.#cursor);
+    let same = 0;
+    while (same < most && text.at(-1 - same) === before.at(-1 - same)) same++;
+    this.select(text.length - same);
   }
 
   hasSelection(): boolean {
