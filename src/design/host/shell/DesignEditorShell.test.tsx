@@ -167,7 +167,7 @@ test('an empty design begins with a frame, and takes a drawing from a file', asy
   await expect.element(page.getByLabelText('Холст дизайна')).toHaveFocus();
   const drawing = '<svg xmlns="http://www.w3.org/2000/svg"><rect width="40" height="40" fill="red"/></svg>';
   await userEvent.upload(page.getByLabelText('Добавить изображение / SVG'), new File([drawing], 'a.svg'));
-  await expect.element(button('Vector')).toBeVisible();
+  await expect.element(button('a')).toBeVisible();
   await expect.element(page.getByText('Сохранено')).toBeVisible();
   const graph = await parseDesignBytes(onSave.mock.lastCall?.[0] ?? bytes);
   expect([...graph.getAllNodes()].map(({ width }) => width)).toEqual(expect.arrayContaining([512, 40]));
