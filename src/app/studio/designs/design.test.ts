@@ -40,6 +40,7 @@ function createDesigns() {
       void records.set(document.id, { document, scope: 'guest', dirty: true }),
     acknowledgeDesign: async (document: DesignDocument, _: string, baseVersion: number) =>
       void records.set(document.id, { document, scope: 'guest', dirty: false, baseVersion }),
+    shareDesignPicture: async () => {},
     removeDesign: async (id: string) => void records.delete(id),
     mergeDesignLibrary: async (
       _scope: string,
