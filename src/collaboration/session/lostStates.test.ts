@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { type AnimationProject, createLayer } from '#animation/document';
 import { sharedStar } from '#collaboration/document/testing';
 import { createChance } from '#platform/testing';
@@ -19,6 +19,8 @@ const namesIn = ({ layers }: Pick<AnimationProject, 'layers'>) => layers.map(({ 
 /** Three people with up to three windows each, on devices that take their time. */
 function createWalk(seed: number) {
   const chance = createChance(seed);
+  // It decides how long windows wait before they connect again.
+  vi.spyOn(Math, 'random').mockImplementation(() => chance.number(0, 1));
   const room = createTestRoom(sharedStar());
   const device = { slowness: 0 };
   const takeTime = async () => {
@@ -79,6 +81,7 @@ function createWalk(seed: number) {
 }
 
 test('whatever a server loses with its last hours comes back from some window, or into a copy', async () => {
+  onTestFinished(() => void vi.restoreAllMocks());
   for (let seed = firstSeed; seed < firstSeed + walks; seed++) await walk(seed);
 }, 3_000_000);
 
