@@ -351,7 +351,7 @@ export class CollaborationSession {
     let entry: CollaborationCacheEntry | undefined;
     try {
       // The server may have lost what an earlier page had, and the next edit would take its place.
-      entry = await this.#record.read((left) => !hasWork(left) && hasComeBy(this.#room, left.room) === false);
+      entry = await this.#record.read((left) => !hasWork(left) && !hasComeBy(this.#room, left.room));
     } catch (failure) {
       this.#fail(failure);
       this.#services.clock.after(readAgainMs, () => this.#wake());

@@ -835,6 +835,66 @@ test('what a closed window knew earlier doesn’t hide from an older backup what
   expect(recovery ?? project).toMatchObject({ layers: [{ x: 20 }, {}, {}] });
 });
 
+/** Somebody changes the project, and leaves it. */
+async function visit({ join, settle }: ReturnType<typeof createTestRoom>, changes: readonly ReturnType<typeof move>[]) {
+  const window = join('vera');
+  await window.session.start();
+  for (const change of changes) {
+    await settle();
+    window.edit(change);
+  }
+  await settle();
+  await window.session.close();
+}
+
+/** All that the user has before their eyes until nothing is left to decide: the project, and what is offered for a copy. */
+async function versionsIn(
+  { settle }: ReturnType<typeof createTestRoom>,
+  { clock, session }: ReturnType<ReturnType<typeof createTestRoom>['join']>,
+): Promise<AnimationProject[]> {
+  const versions: AnimationProject[] = [];
+  for (let k = 0; k < 6; k++) {
+    clock.pass(2000);
+    await settle();
+    const { status, recovery, project } = session.getSnapshot();
+    versions.push(recovery ?? project);
+    if (status === 'conflict') await session.acceptServer();
+  }
+  expect(session.getSnapshot().status).toBe('synced');
+  return versions;
+}
+
+const fiveEdits = [1, 2, 3, 4, 5].map((width) => move('star', { width }));
+
+test.each([
+  ['nobody has gone on from it', []],
+  ['others have gone on from it for longer than the server remembers', fiveEdits],
+])('what a closed window knew hides nothing that an open one did from an older backup, where %s', async (_, since) => {
+  const room = createTestRoom(sharedStar());
+  room.server.remembers = 1;
+  await visit(
+    room,
+    [1, 2, 3].map((x) => move('star', { x })),
+  );
+  const closed = room.join('anna');
+  await closed.session.start();
+  await room.settle();
+  room.goBackTo(0);
+  const open = room.join('anna', { device: closed.device });
+  await open.session.start();
+  await room.settle();
+  open.edit(move('box', { y: 5 }));
+  await room.settle();
+  await closed.session.close();
+  // It finds what the other one left, and connects anew to ask about that.
+  open.events.dispatchEvent(new Event('focus'));
+  await room.settle();
+  room.goBackTo(0);
+  await visit(room, since);
+  const versions = await versionsIn(room, open);
+  expect(versions.flatMap(({ layers: [star, box] }) => [star.x, box.y])).toEqual(expect.arrayContaining([3, 5]));
+});
+
 test.each([
   ['went back to an older backup', undefined],
   ['doesn’t know the project any more', 403],
@@ -948,6 +1008,29 @@ test('what a backup lacks outlasts a page that was edited and closed before it h
     status: 'synced',
     project: { layers: [{ x: 10 }, { y: 5 }, {}] },
   });
+});
+
+test('what a backup lacks outlasts such a page, too, where others have gone on for longer than the server remembers', async () => {
+  const room = createTestRoom(sharedStar());
+  room.server.remembers = 1;
+  const first = room.join('anna');
+  await first.session.start();
+  await room.settle();
+  first.edit(move('star', { x: 10 }));
+  await room.settle();
+  await first.session.close();
+  room.goBackTo(0);
+  await visit(room, fiveEdits);
+  room.server.isReachable = false;
+  const next = room.join('anna', { device: first.device });
+  await next.session.start();
+  next.edit(move('box', { y: 5 }));
+  await next.session.close();
+  room.server.isReachable = true;
+  const last = room.join('anna', { device: first.device });
+  await last.session.start();
+  const versions = await versionsIn(room, last);
+  expect(versions.flatMap(({ layers: [star, box] }) => [star.x, box.y])).toEqual(expect.arrayContaining([10, 5]));
 });
 
 test('who was away for long hears of no backup, though the device reads its records late', async () => {

@@ -50,6 +50,8 @@ export class AheadOfServer {
   questions(room: CollaborationRoom): { lastRevision: number; operationIds: readonly string[] } {
     const { revision } = this.#latest ?? room;
     this.#asked = { latest: this.#latest, revision };
+    // The server may no longer remember the way from the session's own state, and tells what it knows of one revision only.
+    if (this.#latest && room.operationId) this.#askFor([room.operationId]);
     return { lastRevision: revision, operationIds: [...this.#operations.keys()] };
   }
 
@@ -99,15 +101,17 @@ export class AheadOfServer {
    */
   compare(server: CollaborationRoom, knownOperationId: unknown, room: CollaborationRoom, fits: boolean): Comparison {
     const remembered = this.#asked?.latest;
-    // What the session itself had is compared first if neither the server nor the other state has it.
-    const isOwnFirst = remembered && [server, remembered].every((later) => hasComeBy(later, room) === false);
+    // What the session itself had is compared first if the server lacks it, and the other state isn't known to have it.
+    const hasOwn = hasComeBy(server, room) ?? this.#operations.get(room.operationId ?? '');
+    const isOwnFirst = remembered && hasOwn === false && !hasComeBy(remembered, room);
     const known = isOwnFirst ? room : (remembered ?? room);
     if (!isOwnFirst && this.#latest === remembered) this.#latest = undefined;
     this.#wasConnected = true;
     const isPassed = hasComeBy(server, known);
     const { project, ...state } = known;
     if (!isPassed || known !== room) this.#compared.push(state);
-    const isKnown = isPassed ?? (known.revision !== this.#asked?.revision || knownOperationId === known.operationId);
+    const isKnown =
+      isPassed ?? (!isOwnFirst && (known.revision !== this.#asked?.revision || knownOperationId === known.operationId));
     this.#findLost(server, !isKnown && fits ? known : undefined);
     return { known, isRemembered: known !== room, isUnknown: !isKnown, givenBack: this.givenBack };
   }
