@@ -51,6 +51,7 @@ export {
   sameProperty,
   setInstancePropertyValue,
 } from './components/componentProperties';
+export { scaledTo } from './components/copyIntoInstance';
 export {
   cloneInstanceOverrides,
   createInstanceOverrides,
@@ -153,7 +154,7 @@ export { SceneGraph } from './document/SceneGraph';
 export { createTinyEmitter, type TinyEmitter } from './document/TinyEmitter';
 export { withStyleIds } from './document/writeNode';
 export { type FieldWith, fieldsWith } from './fields/nodeFields';
-export { styleFieldOf } from './fields/styleFields';
+export { fieldsOfStyle, styleFieldOf } from './fields/styleFields';
 export { affineToMatrix, applyAffine, invertAffine, isIdentityAffine } from './geometry/affineTransforms';
 export {
   boundsOfPoints,

@@ -1,4 +1,13 @@
-import { bindingName, type DesignNode, type NodeField, NodeMetadataKeys, type SceneGraph } from '#design/scene';
+import { isDeepEqual } from '#basics';
+import {
+  bindingName,
+  type DesignNode,
+  fieldsOfStyle,
+  type NodeField,
+  NodeMetadataKeys,
+  type SceneGraph,
+  scaledTo,
+} from '#design/scene';
 import { FIG_OVERRIDE_PROPERTIES, type OverrideProperty, overrideClaimCounts } from '../components/overrideProperties';
 import type { Occurrence } from '../instances/Occurrence';
 import { followPath, isFound } from '../instances/occurrencePaths';
@@ -36,6 +45,7 @@ export function applyPropertyClaims(
         for (const field of changedFields(property, named)) {
           keep(field, target[field]);
           if (property.kind === 'paint') keepColors(field, target, followed, keep);
+          if (followed && target[field] === null) keepWithoutStyle(field, target, followed, keep);
         }
       }
       if (properties.fontSize !== undefined && isFound(found))
@@ -58,6 +68,20 @@ function keepColors(field: string, target: DesignNode, followed: DesignNode | un
   const bound = { ...followed?.boundVariables, ...target.boundVariables };
   for (const path of Object.keys(bound)) if (path.startsWith(`${field}/`)) keepBinding(path, target, keep);
 }
+
+/** A layer that has left its component's shared style shows values from below that, which its file doesn't name. */
+function keepWithoutStyle(styleField: string, target: DesignNode, followed: DesignNode, keep: Keep): void {
+  const fields = fieldsOfStyle(styleField);
+  if (!fields.length) return;
+  const source = scaledTo(followed, target.componentScale);
+  for (const field of fields) {
+    const [own, other]: unknown[] = [Reflect.get(target, field), Reflect.get(source, field)];
+    if (!isDeepEqual(own, other, shortNumberStep)) keep(field, own);
+  }
+}
+
+/** Files have numbers of 32 bits. */
+const shortNumberStep = 2 ** -22;
 
 function keepBindings(properties: NodeChange, target: DesignNode, keep: Keep): void {
   for (const { variableField = '', variableData } of mergedConsumptionEntries(properties)) {

@@ -198,3 +198,26 @@ test('words typed deep in instances are saved beside letters that look otherwise
   markInstanceOverrides(graph, id, ['text']);
   expect(titleIn(await reopen(graph), 'Deep')).toMatchObject({ text: 'Bye', styleRuns: [] });
 });
+
+test('a text that left its component’s shared style keeps the line height that its file shows there', () => {
+  const none = { guid: { sessionID: 0xffffffff, localID: 0xffffffff } };
+  const pixels = (value: number): Fig.Number => ({ value, units: 'PIXELS' });
+  const baselines = [{ firstCharacter: 0, lineHeight: 25, position: { x: 0, y: 20 } }];
+  const textData = { characters: 'Sell', layoutSize: { x: 40, y: 25 }, baselines };
+  const symbolOverrides = [{ guidPath: path(11), styleIdForText: none, fontName: font('Bold'), textData }];
+  const text = { name: 'Title', fontName: font('Regular'), fontSize: 20, textData: { characters: 'Buy' } };
+  const { graph } = readDesign(
+    createFigFile(
+      createFigRecords(
+        layer('TEXT', 9, 1, { ...text, name: 'Style', styleType: 'TEXT', lineHeight: pixels(40) }),
+        layer('SYMBOL', 10, 1, { name: 'Card' }),
+        layer('TEXT', 11, 10, { ...text, styleIdForText: { guid: guid(9) } }),
+        layer('INSTANCE', 12, 1, { name: 'Shown', symbolData: { symbolID: guid(10), symbolOverrides } }),
+      ),
+    ),
+  );
+  expect(titleIn(graph, 'Card').lineHeight).toBe(40);
+  graph.updateNode(titleIn(graph, 'Card').id, { fontSize: 30 });
+  graph.syncInstances(card(graph));
+  expect(titleIn(graph, 'Shown')).toMatchObject({ fontSize: 30, fontWeight: 700, lineHeight: 25 });
+});
