@@ -187,6 +187,8 @@ test('whoever leaves the editor finds what they have just made in the first fram
   studio.store.setState({ areProjectsListed: true });
   vi.spyOn(studio.services.device, 'readLocalProject').mockReturnValue(new Promise(() => {}));
   studio.editor.onClose();
+  // What the test before has drawn counts until the page has shown it.
+  await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
   const { container } = await render(
     <StudioProvider value={studio}>
       <Home />
