@@ -15,4 +15,6 @@ export { leftWorkCases } from './leftWorkCases';
 export { markAsUpright } from './markAsUpright';
 export { notedPlace, notePlace, photoStart } from './notePlace';
 export { openOnMac } from './openOnMac';
+export { pngStart } from './pngStart';
+export { tremblingHands } from './tremblingHands';
 export { unlessRefused } from './unlessRefused';

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { createLayer, createProject, type Layer } from '#animation/document';
 import type { Vector } from '#basics';
+import { tremblingHands } from '#platform/testing';
 import type { AnimationEditorState } from '../AnimationEditorState';
 import { canvasPointer } from '../testing/canvasPointer';
 import { createTestEditor } from '../testing/createTestEditor';
@@ -25,26 +26,9 @@ function tangentOf(state: AnimationEditorState, index: number): Vector | null {
   return contour && [contour.v[index][0] + contour.o[index][0], contour.v[index][1] + contour.o[index][1]];
 }
 
-const hands: [pointerType: string, slips: Vector[]][] = [
-  [
-    'mouse',
-    [
-      [3, 0],
-      [-2, 2],
-    ],
-  ],
-  [
-    'touch',
-    [
-      [0, -8],
-      [6, 5],
-    ],
-  ],
-];
-
 test.each(things)('a hand that moves a little while it clicks %s changes nothing', (_, tool, place) => {
   for (const zoom of [0.25, 1, 4])
-    for (const [pointerType, slips] of hands)
+    for (const [pointerType, slips] of tremblingHands)
       for (const [dx, dy] of slips) {
         const { editor, layer } = open(tool, zoom);
         const pointer = canvasPointer(editor, { pointerType });

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { createProject } from '#animation/document';
-import { markAsUpright } from '#platform/testing';
+import { markAsUpright, pngStart } from '#platform/testing';
 import { pictureFile } from '../testing/pictureFile';
 import { importImageLayer } from './importImageLayer';
 
@@ -39,13 +39,3 @@ test.each<[string, () => Promise<File> | File, string]>([
 ])('a file with %s is refused', async (_, file, message) => {
   await expect(importImageLayer(await file(), project)).rejects.toThrow(message);
 });
-
-/** The header of a picture, which is all that is read of one that is too large. */
-function pngStart(width: number, height: number): Uint8Array<ArrayBuffer> {
-  const bytes = new Uint8Array(33);
-  bytes.set([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a, 0, 0, 0, 13, 0x49, 0x48, 0x44, 0x52]);
-  const view = new DataView(bytes.buffer);
-  view.setUint32(16, width);
-  view.setUint32(20, height);
-  return bytes;
-}

@@ -4,7 +4,7 @@ import { createTestRenderer } from '#design/editor/testing';
 import { SceneGraph } from '#design/scene';
 import { graphState, solid } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
-import { openOnMac } from '#platform/testing';
+import { openOnMac, tremblingHands } from '#platform/testing';
 import { followPointers } from './followPointers';
 
 await loadLayoutEngine();
@@ -120,28 +120,11 @@ test.each(clicks)('a hand that moves a little while it clicks %s does what a sti
     return made;
   };
   for (const zoom of [0.25, 1, 4])
-    for (const [pointerType, slips] of hands) {
+    for (const [pointerType, slips] of tremblingHands) {
       const still = outcome(zoom, pointerType, [0, 0]);
       for (const slip of slips) expect(outcome(zoom, pointerType, slip)).toEqual(still);
     }
 });
-
-const hands: [pointerType: string, slips: [number, number][]][] = [
-  [
-    'mouse',
-    [
-      [3, 0],
-      [-2, 2],
-    ],
-  ],
-  [
-    'touch',
-    [
-      [0, -8],
-      [6, 5],
-    ],
-  ],
-];
 
 test('a double click on a word that is being typed selects all of it, also with a hand that trembles', () => {
   const { editor, graph, send, close } = open();

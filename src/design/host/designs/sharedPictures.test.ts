@@ -1,6 +1,7 @@
 import 'fake-indexeddb/auto';
 import { afterEach, expect, test, vi } from 'vitest';
 import { bytesToBase64 } from '#basics';
+import { pngStart } from '#platform/testing';
 import { keepDesignPicture } from './designPictures';
 import { mergeRemoteDesign, saveEditedDesign } from './designStore';
 import { getCloudPicture, shareDesignPicture } from './sharedPictures';
@@ -8,10 +9,7 @@ import { getCloudPicture, shareDesignPicture } from './sharedPictures';
 const date = '2026-01-01T10:00:00Z';
 const bytes = new TextEncoder().encode('fig-kiwi, and more');
 const logo = { id: 'logo_1', title: 'Логотип', createdAt: date, updatedAt: date, bytes };
-const pngOf = (width: number) => {
-  const header = [0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a, 0, 0, 0, 13, 0x49, 0x48, 0x44, 0x52];
-  return new Uint8Array([...header, 0, 0, 0, width, 0, 0, 0, 1, 8, 6, 0, 0, 0, 0, 0, 0, 0]);
-};
+const pngOf = (width: number) => pngStart(width, 1);
 
 afterEach(() => vi.unstubAllGlobals());
 

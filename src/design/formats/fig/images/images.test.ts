@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { pngStart } from '#platform/testing';
 import { hashImageBytes, sniffImageMime } from './imageBytes';
 import { validateImageBudget, validateImageSize } from './imageLimits';
 
@@ -25,23 +26,13 @@ test.each([
   [4097, 4096, false],
   [0, 10, false],
 ])('whether a picture of %i × %i pixels fits into a design: %s', (width, height, fits) => {
-  const check = () => validateImageSize(png(width, height));
+  const check = () => validateImageSize(pngStart(width, height));
   if (fits) expect(check()).toEqual({ mime: 'image/png', width, height });
   else expect(check).toThrow('Уменьшите изображение до 16 Мп');
 });
 
 test('all pictures of a design together have a limit', () => {
-  const photo = png(4000, 3000);
+  const photo = pngStart(4000, 3000);
   expect(validateImageBudget([photo], [photo])).toBe(24_000_000);
   expect(() => validateImageBudget([photo], [photo, photo])).toThrow('суммарный лимит 32 Мп');
 });
-
-/** The header of a picture, which is all that is read. */
-function png(width: number, height: number): Uint8Array {
-  const bytes = new Uint8Array(33);
-  bytes.set([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a, 0, 0, 0, 13, 0x49, 0x48, 0x44, 0x52]);
-  const view = new DataView(bytes.buffer);
-  view.setUint32(16, width);
-  view.setUint32(20, height);
-  return bytes;
-}

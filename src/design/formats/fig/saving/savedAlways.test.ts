@@ -9,6 +9,7 @@ import {
   smoothPencilStroke,
 } from '#design/scene';
 import { createLargeDocument, createRichDocument, layerNamed, solid } from '#design/scene/testing';
+import { pngStart } from '#platform/testing';
 import { createFigFile } from '../../testing/createFigFile';
 import { createFigRecords, layer } from '../../testing/createFigRecords';
 import { readDesign } from '../import/readDesign';
@@ -22,7 +23,7 @@ test('a deleted picture is neither counted nor saved, and a file that still has 
     graph.images.set(hash, bytes);
     return { ...solid(0, 0, 0), type: 'IMAGE', imageHash: hash } as const satisfies Paint;
   };
-  const photos = [1, 2, 3].map((detail) => addPicture(png(4000, 3000, detail)));
+  const photos = [1, 2, 3].map((detail) => addPicture(pngStart(4000, 3000, detail)));
   graph.updateNode(ids.row, { fills: photos });
   await expect(serializeDesign(graph)).rejects.toThrow('32 Мп');
   graph.updateNode(ids.row, { fills: [photos[0]] });
@@ -145,13 +146,3 @@ test('U+0000 doesn’t keep a design from being saved', async () => {
   const title = layerNamed(opened, opened.rootId, 'a\u200bb');
   expect(title).toMatchObject({ text: 'a\u200bbcd', styleRuns: [expect.objectContaining({ start: 3, length: 2 })] });
 });
-
-/** The header of a picture, which is all that is read, and something by which it differs from others. */
-function png(width: number, height: number, detail: number): Uint8Array {
-  const bytes = new Uint8Array(34).fill(detail);
-  bytes.set([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a, 0, 0, 0, 13, 0x49, 0x48, 0x44, 0x52]);
-  const view = new DataView(bytes.buffer);
-  view.setUint32(16, width);
-  view.setUint32(20, height);
-  return bytes;
-}
