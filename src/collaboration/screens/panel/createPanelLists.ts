@@ -66,16 +66,24 @@ export function createPanelLists({ session, services, store, ask }: PanelParts) 
   const tabLists: Record<PanelTab, (isOwner: boolean) => Promise<Partial<ProjectPanelState>>> = {
     async people(isOwner) {
       if (!isOwner) return {};
+      const before = store.getState().invites;
       const { invites } = await ask('GET /invites');
-      const urls = new Map(store.getState().invites.map(({ id, url }) => [id, url]));
+      const shown = store.getState().invites;
+      const urls = new Map(shown.map(({ id, url }) => [id, url]));
+      // The server tells their links only once, and the list may be older than they are.
+      const madeSince = shown.filter(
+        (invite) => !before.some(({ id }) => id === invite.id) && !invites.some(({ id }) => id === invite.id),
+      );
+      // It leaves out those that are over by its clock. This device's may be wrong.
+      const listed = invites.filter(({ revoked }) => !revoked);
       return {
-        // The server leaves out those that are over by its clock. This device's may be wrong.
-        invites: invites
-          .filter(({ revoked }) => !revoked)
-          .map((invite) => {
+        invites: [
+          ...madeSince,
+          ...listed.map((invite) => {
             const url = urls.get(invite.id);
             return url ? { ...invite, url } : invite;
           }),
+        ],
       };
     },
     comments: async () => ({}),

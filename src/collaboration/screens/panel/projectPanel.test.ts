@@ -155,6 +155,21 @@ test('an invitation keeps the link that only this panel knows, and shows also by
   ]);
 });
 
+test('an invitation made while the list was on its way keeps its link', async () => {
+  const invite = { id: 'i', role: 'editor', expiresAt: new Date(0).toISOString(), revoked: false };
+  let answer = (_: unknown) => {};
+  const { panel, asked } = openTestPanel(project, {
+    'POST /invites': { ...invite, token: 'a'.repeat(43) },
+    'GET /invites': () => new Promise((resolve) => (answer = resolve)),
+  });
+  panel.open('people');
+  await vi.waitFor(() => expect(asked).toContain('GET /invites'));
+  await panel.run({ type: 'invite.create', role: 'editor' });
+  answer({ invites: [] });
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(panel.store.getState().invites).toMatchObject([{ id: 'i', url: expect.stringContaining('#vux-collab=') }]);
+});
+
 test('the history has each step once and no gap', async () => {
   const steps = (from: number, to: number): CollaborationHistoryRecord[] =>
     Array.from({ length: from - to + 1 }, (_, k) => ({
