@@ -22,6 +22,8 @@ const webGpu = [
   '--use-angle=swiftshader',
 ];
 const webGpuTests = 'src/design/render/shaders/*.test.tsx';
+/** Breaks the drawing library, with which the editors that other files have left in a page would go on. */
+const breakingTests = 'src/design/render/surfaces/mountDesignCanvas.test.tsx';
 const plugins = [textsPlugin()];
 
 /** Enough for a machine with several times as much to do as it has cores. What hangs is told a little later. */
@@ -96,7 +98,8 @@ export default defineConfig({
             screenshotFailures: false,
             provider: playwright({ launchOptions: chromium }),
             instances: [
-              { browser: 'chromium', exclude: [webGpuTests] },
+              { browser: 'chromium', exclude: [webGpuTests, breakingTests] },
+              { browser: 'chromium', name: 'page (breaking)', include: [breakingTests] },
               {
                 browser: 'chromium',
                 name: 'page (WebGPU)',

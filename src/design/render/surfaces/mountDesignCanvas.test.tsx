@@ -2,7 +2,6 @@ import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { createEditorState } from '#design/editor';
 import { createTinyEmitter, listenToTraces } from '#design/scene';
 import { solid } from '#design/scene/testing';
-import { getTextMeasurer, installTextMeasurer } from '#design/text';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { breakDrawingLibrary } from '#platform/drawing/testing';
 import { createDesign } from '../testing/sketchLayers';
@@ -191,12 +190,6 @@ test('a canvas goes on with a new drawing library after the old one broke', asyn
   await vi.waitFor(() => expect(editor.attachCanvasRenderer).toHaveBeenCalledTimes(2));
   expect(mounted?.renderer?.drawing).toBe(await loadDrawingLibrary());
   expect([colorAt(10, 10), colorAt(80, 10)]).toEqual(['255 0 0 255', '245 245 245 255']);
-  // Editors that earlier files have left in this page would go on measuring texts with the old one.
-  for (let left = getTextMeasurer(); left; left = getTextMeasurer()) {
-    const remove = installTextMeasurer(left);
-    remove();
-    remove();
-  }
 });
 
 test('a canvas with the document alone becomes sharp by itself, tile by tile, and one for all else is clear', async () => {
