@@ -6,9 +6,11 @@ import type { SceneGraph } from '#design/scene';
  */
 export function takeFreeOrder(graph: SceneGraph, expected: SceneGraph, base: SceneGraph, versions: SceneGraph[]): void {
   const [before, ...homes] = [base, ...versions].map(homesOf);
-  const isPut = (id: string, k: number) => homes[k].has(id) && homes[k].get(id) !== before.get(id);
-  const isFree = (one: string, other: string) => [0, 1].some((k) => isPut(one, k) && isPut(other, 1 - k));
   const orders = [base, ...versions].map(ordersOf);
+  const moved = orders.slice(1).map((now) => movedAmongOthers(orders[0], now));
+  const isPut = (id: string, k: number) =>
+    (homes[k].has(id) && homes[k].get(id) !== before.get(id)) || moved[k].has(id);
+  const isFree = (one: string, other: string) => [0, 1].some((k) => isPut(one, k) && isPut(other, 1 - k));
   const known = new Map(Array.from(graph.getAllNodes(), ({ id, source }) => [source.id, id]));
   for (const { id, source } of expected.getAllNodes()) {
     const home = source.id === null ? undefined : known.get(source.id);
@@ -28,6 +30,23 @@ export function takeFreeOrder(graph: SceneGraph, expected: SceneGraph, base: Sce
     if (!isOpen || wanted.length !== now.length || wanted.some((each) => !now.includes(each))) continue;
     for (const [place, each] of wanted.entries()) graph.reorderChild(known.get(each) ?? '', home, place);
   }
+}
+
+/** The layers that have passed others within the same one. Of two that have changed sides, that is the one that did so with more. */
+function movedAmongOthers(before: Orders, now: Orders): ReadonlySet<string> {
+  const moved = [...before].flatMap(([home, old]) => {
+    const order = now.get(home) ?? [];
+    const stayed = old.filter((id) => order.includes(id));
+    const passed = new Map(
+      stayed.map((id, place) => {
+        const isAfter = (other: string) => order.indexOf(other) > order.indexOf(id);
+        return [id, stayed.filter((other, k) => other !== id && k > place !== isAfter(other))];
+      }),
+    );
+    const count = (id: string) => passed.get(id)?.length ?? 0;
+    return stayed.filter((id) => passed.get(id)?.some((other) => count(id) >= count(other)));
+  });
+  return new Set(moved);
 }
 
 function isTurnedByBoth(orders: readonly (readonly string[])[], one: string, other: string): boolean {
@@ -75,7 +94,9 @@ export function isReorderedByBoth(base: SceneGraph, versions: SceneGraph[]): boo
   });
 }
 
-const ordersOf = (graph: SceneGraph) =>
+type Orders = ReadonlyMap<string, readonly string[]>;
+
+const ordersOf = (graph: SceneGraph): Orders =>
   new Map(
     Array.from(graph.getAllNodes(), ({ id, source }) => [
       source.id ?? '',
