@@ -731,6 +731,24 @@ test('a component to which both devices add a variant comes into one set with bo
   ]);
 });
 
+test('variants that both devices add to a set whose names alone told them apart are told apart', async () => {
+  const { graph: start } = readDesign(saved);
+  const { id } = start.createNode('COMPONENT_SET', start.getPages()[0].id, { name: 'Set' });
+  start.createNode('COMPONENT', id, { name: 'Kind=Plain', componentPropertyValues: { Kind: 'Plain' } });
+  const addVariant: Edit = (each) => {
+    const { id } = find(each, 'Set');
+    const property = { id: newPropertyId(), name: 'Kind', type: 'VARIANT', defaultValue: 'Plain' } as const;
+    each.updateNode(id, {
+      componentPropertyDefinitions: [{ ...property, variantOptions: ['Plain', 'Variant2'] }],
+    });
+    each.createNode('COMPONENT', id, { name: 'Kind=Variant2', componentPropertyValues: { Kind: 'Variant2' } });
+  };
+  const { graph: both } = await joined(await serializeDesign(start), addVariant, addVariant);
+  expect(find(both, 'Set').componentPropertyDefinitions).toHaveLength(1);
+  const names = both.getChildren(find(both, 'Set').id).map(({ name }) => name);
+  expect(names).toEqual(['Kind=Plain', 'Kind=Variant2', 'Kind=Variant3']);
+});
+
 test('what both devices group the same way is one group', async () => {
   const { graph: both } = await joined(saved, group('One', 'Two'), group('One', 'Two'));
   expect([...both.getAllNodes()].filter(({ type }) => type === 'GROUP')).toHaveLength(1);
