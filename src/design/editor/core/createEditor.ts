@@ -177,6 +177,7 @@ export function createEditor(options: EditorOptions = {}) {
       replaceGraph(graph);
       pages.commitPageSwitch({ pageId, generation: pages.pageSwitchCount() });
       context.undo.keepFitting(createFitCheck(before, graph, edits));
+      variables.followModes(before);
     },
 
     /** Lets go of what a design keeps of its file, once nobody shows it any more. */

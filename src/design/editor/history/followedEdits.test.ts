@@ -45,6 +45,22 @@ test('a style keeps its new look once somebody else has given it to a text', asy
   expect(editor.undo.canUndo).toBe(false);
 });
 
+test('whoever looks at another mode still does once somebody else has edited, and files say the default one', async () => {
+  const editor = await openDesign();
+  const placesIn = ({ graph }: Pick<Editor, 'graph'>) =>
+    graph.getChildren(layerNamed(graph, graph.rootId, 'List').id).map(({ y }) => y);
+  const placesInFile = async () => placesIn(readDesign(await serializeDesign(editor.graph)));
+  const gap = editor.graph.variables.get(named(editor, 'List').boundVariables.itemSpacing);
+  const mode = editor.addMode(gap?.collectionId ?? '', 'Wide') ?? '';
+  editor.updateVariableValue(gap?.id ?? '', mode, 40);
+  editor.setActiveMode(gap?.collectionId ?? '', mode);
+  const [wide, inFile] = [placesIn(editor), await placesInFile()];
+  expect(wide).not.toEqual(inFile);
+  await followOther(editor, (other) => other.renameNode(idOf(other, 'Line'), 'Path'));
+  expect(placesIn(editor)).toEqual(wide);
+  expect(await placesInFile()).toEqual(inFile);
+});
+
 test('no step leads back to a variable that somebody else has deleted, and later ones stay', async () => {
   const editor = await openDesign();
   const list = named(editor, 'List');

@@ -182,6 +182,15 @@ export function createVariables(context: EditorContext) {
         setActiveMode(collection.id, sortedModes(collection)[place]?.modeId ?? collection.defaultModeId);
       }
     },
+    /** Goes on in the modes that were chosen in `before`, as whose layers go on where nobody has edited them elsewhere. */
+    followModes(before: SceneGraph): void {
+      for (const { id, defaultModeId } of context.graph.variableCollections.values()) {
+        const shown = before.getActiveModeId(id);
+        if (!shown || shown === defaultModeId) continue;
+        const isChosen = shown !== before.variableCollections.get(id)?.defaultModeId && modeOf(id, shown);
+        setActiveMode(id, isChosen ? shown : defaultModeId);
+      }
+    },
     setModeCondition(collectionId: string, modeId: string, text?: string): void {
       const condition = text?.trim();
       const mode = modeOf(collectionId, modeId);
