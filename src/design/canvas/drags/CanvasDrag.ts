@@ -19,8 +19,10 @@ export interface CanvasDrag {
   /** At the edge of the canvas the view moves on. */
   readonly scrolls?: boolean;
   readonly cursor?: string;
-  /** Wants every place where the hand was, and not only where it is in each frame. */
+  /** Makes something new: once it is under way, other fingers aren't heard. */
   readonly draws?: boolean;
+  /** Wants every place where the hand was, and not only where it is in each frame. */
+  readonly isLine?: boolean;
   /** Follows the pointer from the press on. Others wait until that is clearly no click. */
   readonly movesAtOnce?: boolean;
   move(pointer: CanvasPointer): void;

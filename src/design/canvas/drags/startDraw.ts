@@ -44,6 +44,7 @@ export function startDraw(editor: Editor, type: DrawnType, pointer: CanvasPointe
   let box: NodeChanges = { ...start, width: 0, height: 0 };
 
   return {
+    draws: true,
     scrolls: true,
     move(next) {
       const { x, y } = placeOf(next);

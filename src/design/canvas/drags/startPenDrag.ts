@@ -127,6 +127,7 @@ export function startPencilDrag(editor: Editor, start: CanvasPointer): CanvasDra
   editor.pencilBegin(start.x, start.y);
   return {
     draws: true,
+    isLine: true,
     movesAtOnce: true,
     move: ({ x, y, shift }) => editor.pencilAddPoint(x, y, shift),
     commit() {

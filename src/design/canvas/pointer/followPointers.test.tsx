@@ -362,7 +362,6 @@ test('at the edge of the canvas the view moves on, and what is dragged with it',
 
 test.each([
   ['RECTANGLE', 3],
-  ['RECTANGLE', 36],
   ['SELECT', 3],
   ['SELECT', 36],
 ] as const)(
@@ -384,6 +383,23 @@ test.each([
     close();
   },
 );
+
+test('the hand that holds a phone doesn’t take away the shape that a finger is drawing', () => {
+  const { editor, graph, send, close } = open();
+  editor.setTool('RECTANGLE');
+  const finger = (pointerId: number) => ({ pointerId, pointerType: 'touch' });
+  send('down', 320, 320, finger(1));
+  send('move', 360, 360, finger(1));
+  send('down', 590, 490, finger(2));
+  send('move', 580, 490, finger(2));
+  send('up', 580, 490, finger(2));
+  send('move', 400, 380, finger(1));
+  send('up', 400, 380, finger(1));
+  const [id] = editor.state.selectedIds;
+  expect(graph.getNode(id)).toMatchObject({ type: 'RECTANGLE', x: 320, y: 320, width: 80, height: 60 });
+  expect(editor.state.zoom).toBe(1);
+  close();
+});
 
 test.each([
   ['a finger', 'touch', 8, true],

@@ -144,7 +144,7 @@ export function followPointers(
     last = pointer;
     if (drag) {
       if (!hasMoved && !drag.movesAtOnce) return;
-      for (const place of drag.draws ? pointerWay(event) : [event]) drag.move(pointerOf(place));
+      for (const place of drag.isLine ? pointerWay(event) : [event]) drag.move(pointerOf(place));
       if (drag?.scrolls && hasMoved && start) edges.follow(pointer.screen, start.screen);
     } else if (isEnabled() && !pointer.isFinger) follow(pointer);
   }
