@@ -39,6 +39,7 @@ export function startPenDrag(editor: Editor, start: CanvasPointer): CanvasDrag {
   };
 
   return {
+    draws: true,
     move(pointer) {
       last = pointer;
       if (moved) {
