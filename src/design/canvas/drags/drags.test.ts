@@ -487,6 +487,16 @@ test('a rectangle selects what it touches, and frames only as a whole', () => {
   expect([...editor.state.selectedIds]).toEqual([screen, free]);
 });
 
+test.each([
+  [6, 4, 'WIDTH_AND_HEIGHT'],
+  [200, 8, 'HEIGHT'],
+  [200, 60, 'NONE'],
+])('a text drawn %i × %i has room for its letters', (width, height, textAutoResize) => {
+  const { editor } = open();
+  drag(startDraw(editor, 'TEXT', at(800, 500)), at(800 + width, 500 + height));
+  expect(editor.getSelectedNode()).toMatchObject({ x: 800, y: 500, textAutoResize });
+});
+
 test('a new text and its first letters are one step, and without letters nothing stays', () => {
   const { editor, graph } = open();
   const { input, leaveText } = editor.textEditing;

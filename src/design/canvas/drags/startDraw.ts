@@ -56,9 +56,11 @@ export function startDraw(editor: Editor, type: DrawnType, pointer: CanvasPointe
     commit() {
       const { width = 0, height = 0 } = box;
       const { zoom } = editor.state;
-      const isClick = !isDrag(width * zoom, height * zoom, pointer.isFinger);
+      // Where a text is drawn smaller than its line is high, it has no room for its letters.
+      const isTooSmall = (side: number) => side < DEFAULT_TEXT_BOX_HEIGHT || !isDrag(side * zoom, 0, pointer.isFinger);
+      const isClick = type === 'TEXT' ? isTooSmall(width) : !isDrag(width * zoom, height * zoom, pointer.isFinger);
       // Whoever only draws the width of a text leaves its height to the letters.
-      const isLine = type === 'TEXT' && !isClick && !isDrag(0, height * zoom, pointer.isFinger);
+      const isLine = type === 'TEXT' && !isClick && isTooSmall(height);
       const size = isClick ? clickSize(type) : isLine ? ({ height: 24, textAutoResize: 'HEIGHT' } as const) : {};
       runOrCancel(step, () => {
         graph.updateNode(id, { ...box, ...size });
