@@ -3,7 +3,7 @@ import type { ClipboardSnapshot, CopiedLayers, Editor, PasteOptions } from '#des
 import { copyMark, DamagedFragmentError, isSVGMarkup, MissingComponentError } from '#design/formats';
 import type { Point } from '#design/scene';
 import { incomingText } from '#design/text';
-import { copiedFiles, untilLetGo } from '#platform';
+import { copiedFiles, fileKindByName, untilLetGo } from '#platform';
 import { drawingOfAnimation } from './drawingOfAnimation';
 import { importDesignFiles } from './importDesignFiles';
 
@@ -122,6 +122,7 @@ export async function pasteIntoDesign(
   const contents = await read();
   const page = await contents.get('text/html')?.text();
   if (!isCurrent() || (page && pasteLayers(editor, page, place, options))) return '';
+  if (contents.has(fileNames)) throw new Error(onlyNames);
   const plainText = (await contents.get('text/plain')?.text()) ?? '';
   const drawing = await drawingOfAnimation(plainText);
   if (drawing) return importDesignFiles(editor, [drawing], isCurrent, place);
@@ -162,6 +163,11 @@ function filesOf(contents: ClipboardContents): File[] {
   });
 }
 
+/** The type of names that stand for copied files. */
+const fileNames = 'text/uri-list';
+
+const onlyNames = 'Браузер передал только имя файла. Вставьте файл с клавиатуры или перетащите его на холст.';
+
 /** The user or the browser can keep its clipboard closed. */
 const nothingToPaste = 'Сначала скопируйте элементы в этом редакторе.';
 
@@ -196,7 +202,12 @@ export async function readClipboard(): Promise<ClipboardContents> {
       return [type === picture ? `${type} ${k}` : type, content] as const;
     });
   });
-  return new Map(await Promise.all(contents));
+  const found = new Map(await Promise.all(contents));
+  const text = found.get('text/plain');
+  const lines = found.size === 1 && text ? (await text.text()).trim().split(/[\r\n]+/) : [''];
+  // Of copied files browsers tell only the names here. The files come with a press on Ctrl+V.
+  const areNames = lines.every((name) => fileKindByName({ name, type: '' }));
+  return text && areNames ? new Map([[fileNames, text]]) : found;
 }
 
 /** Whether the browser reads without a question to the user. */

@@ -335,6 +335,16 @@ test('a picture and a text of other programs can be pasted, for one question of 
   read.mockRestore();
 });
 
+test('a copied file of which the browser tells only the name is no text, unless that comes with the keyboard', async () => {
+  const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
+  const name = '/home/anna/a.png';
+  const read = vi.spyOn(navigator.clipboard, 'read').mockResolvedValue([new ClipboardItem({ 'text/plain': name })]);
+  await expect(pasteIntoDesign(editor, {}, isCurrent)).rejects.toThrow('только имя файла');
+  read.mockRestore();
+  await pasteIntoDesign(editor, {}, isCurrent, { read: pasted([], { 'text/plain': name }) });
+  expect(editor.getChildren(editor.state.currentPageId).map(({ text }) => text)).toEqual([name]);
+});
+
 test.each([
   [new DamagedFragmentError('Duplicate fragment source 1:2'), /повреждёнными/],
   [new MissingComponentError('Missing fragment component 1:2'), /остался в другом файле/],

@@ -30,6 +30,10 @@ export default {
     en: 'Copy some layers in this editor first.',
     uk: 'Спочатку скопіюйте елементи в цьому редакторі.',
   },
+  'Браузер передал только имя файла. Вставьте файл с клавиатуры или перетащите его на холст.': {
+    en: 'The browser handed over only the file’s name. Paste the file with the keyboard, or drag it onto the canvas.',
+    uk: 'Браузер передав лише назву файлу. Вставте файл із клавіатури або перетягніть його на полотно.',
+  },
   'Скопированы ключи анимации, которых в дизайне нет. Скопируйте в анимации слои.': {
     en: 'These are keyframes of an animation, which designs don’t have. Copy layers there.',
     uk: 'Скопійовано ключі анімації, яких у дизайні немає. Скопіюйте в анімації шари.',
