@@ -128,6 +128,15 @@ test('text fields, open dialogs and texts of other kinds are left to the browser
   stop();
 });
 
+test('a copied file that no editor reads is refused with the reason', async () => {
+  const { send, notices, stop } = await openEditor();
+  const photo = new DataTransfer();
+  photo.items.add(new File(['....ftypheic'], 'live.heic', { type: 'image/heic' }));
+  expect(send('paste', photo).isTaken).toBe(true);
+  await expect.poll(() => notices).toEqual([expect.stringContaining('HEIC')]);
+  stop();
+});
+
 test('a menu copies by way of the same event', async () => {
   const { editor, page, notices, stop } = await openEditor();
   editor.store.setState({ selectedLayerId: 'star' });

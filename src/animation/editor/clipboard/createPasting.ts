@@ -1,5 +1,5 @@
 import { projectLimits } from '#animation/document';
-import { copiedFiles, fileKindByName } from '#platform';
+import { copiedFiles } from '#platform';
 import { isSessionClosed } from '../collaboration/sessionState';
 import type { Editor } from '../Editor';
 import { addToView } from '../imports/addToView';
@@ -26,7 +26,6 @@ export async function pasteCopied(editor: Editor, copied: DataTransfer, onTaken:
 
   const { files } = copiedFiles(copied);
   if (files.length) {
-    if (!files.some(fileKindByName)) return;
     onTaken();
     return editor.imports.importFiles(files);
   }
