@@ -175,6 +175,10 @@ test('a name drawn sideways changes its number live and in one step', async () =
   move('pointerup', 130);
   editor.undoAction();
   expect([other.y, box.y, editor.undo.canUndo]).toEqual([10, 10, false]);
+  move('pointerdown', 100);
+  move('pointermove', 130);
+  move('lostpointercapture', 130);
+  expect([other.y, box.y, editor.isInteractiveEditing()]).toEqual([10, 10, false]);
 });
 
 test('colours that differ are changed together, and lists that differ are replaced', async () => {

@@ -39,7 +39,8 @@ export function startScrub(
     { signal },
   );
   name.addEventListener('pointerup', () => end(edit.finish), { signal });
-  name.addEventListener('pointercancel', () => end(edit.cancel), { signal });
+  // Also when the browser opens its menu, which takes the pointer without a word.
+  name.addEventListener('lostpointercapture', () => end(edit.cancel), { signal });
   addEventListener(
     'keydown',
     (event) => {
