@@ -42,6 +42,8 @@ export function HeldSlider({ value, onEdit, ...slider }: HeldSliderProps) {
     const isMine = (event: PointerEvent) => event.pointerId === pointerId;
     addEventListener('pointerup', (event) => isMine(event) && end('commit'), { signal });
     addEventListener('pointercancel', (event) => isMine(event) && cancel(), { signal });
+    // The browser's menu keeps the end of the press to itself.
+    addEventListener('pointermove', (event) => isMine(event) && !event.buttons && cancel(), { signal });
     addEventListener(
       'pointerdown',
       ({ target }) => target instanceof Element && !target.closest('[data-held-slider]') && cancel(),
