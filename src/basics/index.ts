@@ -42,12 +42,7 @@ export { boxContour, ellipseContour, kappa, polygonContour, roundedBoxContour } 
 export { resizeKeepingAspect } from './outlines/resizeKeepingAspect';
 export { roundingSteps, roundPathCorners } from './outlines/roundPathCorners';
 export { checkCanvasReading, findCanvasRefusal } from './pictures/checkCanvasReading';
-export {
-  decodePicture,
-  type IncomingPicture,
-  incomingPictureLimits,
-  readIncomingPicture,
-} from './pictures/incomingPicture';
+export { decodePicture, type IncomingPicture, readIncomingPicture } from './pictures/incomingPicture';
 export { findPngNotes, withPngNotes } from './pictures/pngNotes';
 export { findImageHeader, type ImageHeader, invalidPicture, readImageHeader } from './pictures/readImageHeader';
 export { findPictureTurn, withoutPictureNotes } from './pictures/withoutPictureNotes';

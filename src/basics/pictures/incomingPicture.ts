@@ -2,7 +2,7 @@ import { type ImageHeader, readImageHeader } from './readImageHeader';
 import { findPictureTurn } from './withoutPictureNotes';
 
 /** What a picture may have on its way into a project or a design, which both make it smaller. Phones take photos of 50 megapixels. */
-export const incomingPictureLimits = { fileBytes: 64 * 1024 * 1024, side: 8192, pixels: 51_000_000 };
+const limits = { fileBytes: 64 * 1024 * 1024, side: 8192, pixels: 51_000_000 };
 
 export interface IncomingPicture extends ImageHeader {
   bytes: Uint8Array<ArrayBuffer>;
@@ -10,7 +10,7 @@ export interface IncomingPicture extends ImageHeader {
 
 /** The file of a picture that somebody brings, and what its header says. Nothing is decoded yet. */
 export async function readIncomingPicture(file: Blob): Promise<IncomingPicture> {
-  const { fileBytes, side, pixels } = incomingPictureLimits;
+  const { fileBytes, side, pixels } = limits;
   if (!file.size || file.size > fileBytes) throw new Error('Выберите PNG, JPEG или WebP размером до 64 МБ.');
   const bytes = new Uint8Array(await file.arrayBuffer());
   const header = readImageHeader(bytes);

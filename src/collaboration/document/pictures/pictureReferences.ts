@@ -14,13 +14,6 @@ export function isInlineImage(text: string): boolean {
   return /^data:image\/(?:png|jpeg|webp);base64,/.test(text);
 }
 
-/** All pictures in a document's JSON text, and perhaps some texts that only look like one. */
-export function inlineImagesIn(json: string): string[] {
-  return Array.from(json.matchAll(quotedImages), ([, image]) => image);
-}
-
-const quotedImages = /"(data:image\/(?:png|jpeg|webp);base64,[^"\\]*)"/g;
-
 const referencePrefix = 'vux-resource:';
 
 /** What stands for a picture that the server has. */
