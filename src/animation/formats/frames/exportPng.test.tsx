@@ -52,7 +52,7 @@ test('a clip of several shapes keeps its hole, however it is turned', async () =
   }
 });
 
-test('artwork is read before the picture that shows it, which browsers may not wait for', async () => {
+test('artwork is read before the picture that shows it, also by another SVG document, which browsers may not wait for', async () => {
   const attrs = { xmlns: 'http://www.w3.org/2000/svg', viewBox: '0 0 9 9' };
   const svg: PreservedSvg = { root: { tag: 'svg', attrs, children: [] }, width: 9, height: 9 };
   const project = { ...createProject(), width: 64, height: 32 };
@@ -63,8 +63,8 @@ test('artwork is read before the picture that shows it, which browsers may not w
   });
   await exportPng({ ...project, layers: [createLayer('rectangle', project, { svg })] }, 0);
   reading.mockRestore();
-  expect(read).toEqual([
-    preservedSvgDataUrl(svg),
-    expect.stringContaining(encodeURIComponent(preservedSvgDataUrl(svg))),
-  ]);
+  const showing = expect.stringContaining(encodeURIComponent(preservedSvgDataUrl(svg)));
+  expect(read).toHaveLength(3);
+  expect(read.slice(0, 2)).toEqual(expect.arrayContaining([preservedSvgDataUrl(svg), showing]));
+  expect(read[2]).toEqual(showing);
 });
