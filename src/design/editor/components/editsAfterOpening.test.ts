@@ -83,3 +83,20 @@ test('a bold label of an instance is as large as that of its component, whose te
     expect(label('Screen')).toMatchObject({ fontSize: 40, fontWeight: 700 });
   }
 });
+
+test('a changed style reaches a label two instances deep that was given the style itself', async () => {
+  const graph = await createCards();
+  const editor = openEditor(graph);
+  const style = { kind: 'TEXT', name: 'Heading', bindings: {} } as const;
+  editor.importDesignTokens({ collections: [], styles: [{ ...style, fields: { fontSize: 30 } }] });
+  const labelOn = ({ graph }: Editor) => layerNamed(graph, layerNamed(graph, graph.rootId, 'Screen').id, 'Label');
+  const textStyleId = layerNamed(graph, graph.rootId, 'Heading').source.id;
+  editor.updateNodeWithUndo(labelOn(editor).id, { textStyleId, fontSize: 30 });
+  await settled();
+  const opened = openEditor(readDesign(await serializeDesign(graph)).graph);
+  for (const each of [editor, opened]) {
+    const existingNodeId = layerNamed(each.graph, each.graph.rootId, 'Heading').id;
+    each.importDesignTokens({ collections: [], styles: [{ ...style, existingNodeId, fields: { fontSize: 44 } }] });
+    expect(labelOn(each).fontSize).toBe(44);
+  }
+});

@@ -1,6 +1,7 @@
 import type { NodeGraph } from '../document/NodeGraph';
 import type { DesignNode } from '../nodes/DesignNode';
 import type { FieldOverrides, InstanceOverrides, InstanceOverridesDraft } from './InstanceOverrides';
+import { aroundChildrenOf, instancesAround } from './links';
 
 /** `true` says that the field keeps the node's own value. */
 export function setOverrideFlag(
@@ -53,8 +54,11 @@ export function findEnclosingInstance(graph: NodeGraph, nodeId: string): DesignN
   return graph.closest(nodeId, ({ type }) => type === 'INSTANCE');
 }
 
-/** Whether that instance keeps the node's own value of the field. */
+/** Whether an instance at or around the node keeps the node's own value of the field. Once a design was opened, the outermost one does. */
 export function isOverridden(graph: NodeGraph, nodeId: string, field: string): boolean {
-  const instance = findEnclosingInstance(graph, nodeId);
-  return instance ? (overridesOf(instance.instanceOverrides, instance.id, nodeId)?.has(field) ?? false) : false;
+  const node = graph.getNode(nodeId);
+  if (!node) return false;
+  return aroundChildrenOf(node, instancesAround(graph, node)).some(({ id, instanceOverrides }) =>
+    overridesOf(instanceOverrides, id, nodeId)?.has(field),
+  );
 }
