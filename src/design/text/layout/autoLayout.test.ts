@@ -558,6 +558,12 @@ test.each<[string, Partial<DesignNode>, NodeChanges, object]>([
   ['capitals', { textAutoResize: 'WIDTH_AND_HEIGHT' }, { textCase: 'UPPER' }, { width: 60, height: 20 }],
   ['its own width', { textAutoResize: 'WIDTH_AND_HEIGHT' }, { width: 5 }, { height: 20 }],
   ['a new width', { textAutoResize: 'HEIGHT' }, { width: 30 }, { height: 40 }],
+  [
+    'lines that its file has narrower',
+    { textAutoResize: 'WIDTH_AND_HEIGHT', width: 59 },
+    { textAutoResize: 'HEIGHT' },
+    { width: 60, height: 20 },
+  ],
 ])('text measured anew for %s', (_, fields, changes, sizes) => {
   const { nodes } = createFrame({}, { ...abc, ...fields });
   const answer = withTextMeasurer(measure, () => recomputeTextAutoSize(nodes[0], changes));

@@ -14,6 +14,8 @@ export function recomputeTextAutoSize(node: DesignNode, changes: NodeChanges): N
   const touches = (fields: ReadonlySet<string>) => Object.keys(changes).some((field) => fields.has(field));
   if (node.type !== 'TEXT' || node.textPathData || !touches(sizeFields)) return {};
   const changed: DesignNode = Object.assign({ ...node }, changes);
+  const unbroken = changes.width === undefined && unbrokenWidth(node, changed);
+  if (unbroken) return { ...recomputeTextAutoSize(node, { ...changes, width: unbroken }), width: unbroken };
   if (changed.textAutoResize !== 'HEIGHT' && changed.textAutoResize !== 'WIDTH_AND_HEIGHT') return {};
   const maxWidth = changed.textAutoResize === 'HEIGHT' ? changed.width : undefined;
   const former = formerText(node, changes, maxWidth === undefined ? ['width', 'height'] : ['height']);
@@ -24,6 +26,14 @@ export function recomputeTextAutoSize(node: DesignNode, changes: NodeChanges): N
   };
   const place = size.width === undefined ? {} : placeAtTextSize(changed, size);
   return { derivedLayout: null, derivedTextGlyphs: former?.derivedTextGlyphs ?? null, ...place, ...size };
+}
+
+/** For a text that no longer grows with its lines, which its file may have a little narrower than they are here: they would begin to break. */
+function unbrokenWidth(node: DesignNode, changed: DesignNode): number {
+  const hugging = 'WIDTH_AND_HEIGHT';
+  if (node.textAutoResize !== hugging || changed.textAutoResize === hugging) return 0;
+  const width = getTextMeasurer()?.({ ...changed, textAutoResize: hugging })?.width ?? 0;
+  return width > changed.width ? width : 0;
 }
 
 const widthFields: ReadonlySet<string> = new Set<NodeField>([...TEXT_CONTENT_KEYS, 'textCase', 'textAutoResize']);
