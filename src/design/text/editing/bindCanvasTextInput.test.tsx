@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { cdp, userEvent } from 'vitest/browser';
 import { createTinyEmitter } from '#design/scene';
 import { createTypingHost } from '../testing/createTypingHost';
@@ -23,8 +23,8 @@ function openTyping() {
     canvas.remove();
   });
   /** As a press on the canvas does. */
-  const placeCaret = (place: number) => {
-    editing.textEditor.select(place);
+  const placeCaret = (place: number, anchor?: number) => {
+    editing.textEditor.select(place, anchor);
     host.textSelectionChanged();
   };
   return { node, state, canvas, placeCaret };
@@ -213,6 +213,27 @@ test.each<[string, string, readonly [value: string, event: Event][]]>([
     field?.dispatchEvent(event);
   }
   expect(node.text).toBe(text);
+});
+
+test('a syllable that replaces selected letters is written without a pause for the keyboard', () => {
+  const { node, placeCaret } = openTyping();
+  document.execCommand('insertText', false, '안녕');
+  placeCaret(1, 2);
+  const field = document.querySelector('textarea');
+  const leave = vi.fn();
+  field?.addEventListener('blur', leave);
+  // Some keyboards take the composed syllable back, and write it for good then.
+  for (const [value, event] of [
+    ['', composition('compositionstart')],
+    ['가', input(true)],
+    ['', input(true)],
+    ['', composition('compositionend')],
+    ['가', input()],
+  ] as const) {
+    if (field) field.value = value;
+    field?.dispatchEvent(event);
+  }
+  expect([node.text, leave.mock.calls]).toEqual(['안가', []]);
 });
 
 test('several lines that come at once are written once, and what comes next, too', async () => {

@@ -125,7 +125,10 @@ export function bindCanvasTextInput(
     target.addEventListener('compositionstart', beginComposing);
     target.addEventListener('compositionend', () => {
       take(target);
+      // What was selected comes back, and is replaced by what follows, without a pause in between.
+      isTaking = true;
       if (typed === typedBefore) input.restoreComposition();
+      isTaking = false;
       input.finishComposition();
       typedBefore = null;
       placeLeft = place();
