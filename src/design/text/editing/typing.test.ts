@@ -283,6 +283,7 @@ test.each<[string, Partial<DesignNode>, string, Partial<KeyPress>, number]>([
   ['the start of the line, in Russian', { text: 'один\nдва\nтри' }, 'Home', {}, 9],
   ['the start of the text', { text: 'один\nдва' }, 'Home', ctrl, 0],
   ['the start of an empty last line', { text: 'one\n' }, 'Home', {}, 4],
+  ['the end of the line, behind its spaces', { text: 'one\ntwo  ' }, 'End', {}, 9],
   ['the line above an empty last one', { text: 'one\n' }, 'ArrowUp', {}, 0],
   ['the line above', { text: 'one\ntwo' }, 'ArrowUp', {}, 3],
   ['the next letter on the left', { text: 'שלום' }, 'ArrowRight', {}, 3],

@@ -210,9 +210,10 @@ export class TextBlockLayout {
     return { index: 0, isAtLineEnd: false };
   }
 
-  /** Behind the last letter of a line. */
+  /** Behind the last letter of a line, and behind the spaces, too, where nothing goes on below. */
   getLineEnd(line: number): CaretPlace {
-    const { startIndex, endExcludingWhitespaces: index } = this.#lines[line];
+    const { startIndex, endIndex, endExcludingWhitespaces, isHardBreak } = this.#lines[line];
+    const index = isHardBreak ? endIndex : endExcludingWhitespaces;
     return { index, isAtLineEnd: index > startIndex && index === this.#lines[line + 1]?.startIndex };
   }
 
