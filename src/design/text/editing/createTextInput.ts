@@ -1,4 +1,5 @@
 import { type DesignNode, insertAlike, remapParagraphs, replaceInStyleRuns } from '#design/scene';
+import { lastSignBefore } from '../measure/graphemes';
 import type { TextEditCommands } from './createTextEditCommands';
 import { incomingText } from './incomingText';
 import type { TextEditingHost } from './TextEditingHost';
@@ -72,7 +73,7 @@ export function createTextInput(
     const { node } = editor;
     if (!node) return;
     const caret = editor.caretIndex ?? 0;
-    const other = editor.nextPlace(forward ? 1 : -1);
+    const other = forward ? editor.nextPlace(1) : lastSignBefore(node.text, caret);
     composed = null;
     beginTyping();
     const [start, end] = editor.getSelectionRange() ?? [Math.min(caret, other), Math.max(caret, other)];
@@ -95,7 +96,7 @@ export function createTextInput(
       replace(node, start - replaced, end, text, isGoingOn(node.text));
     },
 
-    /** Removes the selection, or the next or last character as readers see it. */
+    /** Removes the selection, the next character as readers see it, or the last sign that was written. */
     deleteText,
 
     /** Shows what an input method has written so far, also in the place of so many letters before it. */

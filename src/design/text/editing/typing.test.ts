@@ -35,6 +35,7 @@ test.each([
   ['Cyrillic', 'Київ', 'Киї'],
   ['Arabic', 'مرحبا', 'مرحب'],
   ['Chinese', '你好', '你'],
+  ['Thai with a tone', 'ที่', 'ที'],
   ['emoji', 'ab👩‍👩‍👧', 'ab'],
 ])('%s is typed, and deleted by characters', (_, text, rest) => {
   const { type, press, node, caret, undo, commitTextEdit } = edit({ text: '' });

@@ -13,4 +13,12 @@ export function graphemeBoundary(text: string, offset: number, direction: -1 | 1
   return segments.containing(offset - 1)?.index ?? 0;
 }
 
+/** Where the sign begins that was written last before `offset`: vowels and tones that stand on a letter are taken back alone, emojis as a whole. */
+export function lastSignBefore(text: string, offset: number): number {
+  const start = graphemeBoundary(text, offset, -1);
+  const character = text.slice(start, offset);
+  return oneSign.test(character) ? start : offset - (Array.from(character).at(-1)?.length ?? 0);
+}
+
+const oneSign = /\p{Extended_Pictographic}|\p{Regional_Indicator}|\p{Variation_Selector}|\u20e3/u;
 const segmenter = new Intl.Segmenter(undefined, { granularity: 'grapheme' });
