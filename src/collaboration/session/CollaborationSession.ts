@@ -707,8 +707,9 @@ export class CollaborationSession {
     if (operationId && !isRightsMatter && !this.#edits.pending.some(({ operation }) => operation.id === operationId))
       return;
     const failure = new Error(String(message));
-    if (!operationId && !isRightsMatter && status !== 409) {
-      // The server itself has failed, such as for want of room.
+    const isWithoutRoom = status === 507;
+    if (isWithoutRoom || (!operationId && !isRightsMatter && status !== 409)) {
+      // The server itself has failed, or has no room: for anybody, or today for this user.
       this.#connection.failSending();
       this.#fail(failure);
       this.#connection.reconnect();

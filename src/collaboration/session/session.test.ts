@@ -1625,9 +1625,12 @@ test.each([
   }
 });
 
-test('once the server has room again, whoever loses the line is back at once', async () => {
+test.each([
+  ['has room again', true],
+  ['has room again for the user', 'for the user'],
+] as const)('once the server %s, whoever loses the line is back at once', async (_, isFull) => {
   const { room, anna } = await twoPeople();
-  room.server.isFull = true;
+  room.server.isFull = isFull;
   anna.edit(move('star', { x: 10 }));
   for (const ms of [1100, 2000, 4000]) {
     await room.settle();

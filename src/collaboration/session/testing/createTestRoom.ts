@@ -39,7 +39,7 @@ export function createTestRoom(start: AnimationProject) {
     isReachable: true,
     sockets: 'open' as 'open' | 'refused' | 'silent',
     losesAnswers: false,
-    isFull: false,
+    isFull: false as boolean | 'for the user',
     remembers: rememberedOperations,
   };
 
@@ -86,7 +86,8 @@ export function createTestRoom(start: AnimationProject) {
     { operation, lostIds }: { operation: CollaborationOperation; lostIds?: readonly string[] },
   ): void {
     if (server.isFull) {
-      tell(socket, { type: 'error', message: 'Нет места', status: 507 });
+      const operationId = server.isFull === 'for the user' ? operation.id : undefined;
+      tell(socket, { type: 'error', message: 'Нет места', status: 507, operationId });
       return;
     }
     const known = receipts.find((each) => each.operation.id === operation.id);
