@@ -1,4 +1,5 @@
 import { createHash } from 'node:crypto';
+import { unzipSync, zipSync } from 'fflate';
 import { expect, test } from 'vitest';
 import { createDesignBytes, hashImageBytes, openFigArchive, serializeDesign } from '#design/formats';
 import { sampleKit } from '#design/host/testing';
@@ -115,9 +116,20 @@ test('a kit may be as costly to draw as a work, its components together', async 
 });
 
 const damaged = Buffer.from('fig-kiwi, and nothing more').toString('base64');
+/** It would hold up everybody to pack it anew without what its photo tells. */
+const swollen = zipSync({
+  ...unzipSync(await createDesignBytes()),
+  'images/photo': notePlace(photoStart),
+  'images/zeros': new Uint8Array(8_000_000),
+});
 test.each([
   ['a kit without components', { kit: { ...kit, components: [] } }, 'В UI Kit должно быть от 1 до 64 компонентов.'],
   ['a design that opens nowhere', { kit, design: { filename: 'a.fig', base64: damaged } }, ''],
+  [
+    'a design that is small until it is unpacked',
+    { kit, design: { filename: 'a.fig', base64: Buffer.from(swollen).toString('base64') } },
+    'Прикрепите файл .fig размером до 6 МиБ.',
+  ],
   ['a design of another kind', { kit, design: { filename: 'a.svg', base64: damaged } }, 'Прикрепите файл .fig'],
 ])('%s is refused', async (_, body, reason) => {
   const { anna } = await openAuthor();

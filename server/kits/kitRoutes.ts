@@ -96,6 +96,7 @@ function readDesign(sent: NonNullable<z.infer<typeof newKit>['design']>): { base
   const given = Buffer.from(sent.base64, 'base64');
   readOrRefuse(() => checkFigFile(given));
   const bytes = Buffer.from(withPlainPictures(given));
+  if (bytes.length > maxCloudDesignBytes) throw new Refusal(400, attachFigFile);
   return { base64: bytes.toString('base64'), file: { filename: sent.filename, ...designDetails(bytes) } };
 }
 

@@ -36,9 +36,10 @@ function rewritten(file: Uint8Array): Uint8Array {
   });
   if (isSame) return file;
   const archive: Zippable = {};
-  for (const { name, isDeflated, content } of entries)
-    archive[name] = [isCanvasEntryName(name) ? withHashes(content, newHashes) : content, { level: isDeflated ? 6 : 0 }];
-  return zipSync(archive);
+  for (const { name, content } of entries)
+    archive[name] = isCanvasEntryName(name) ? withHashes(content, newHashes) : content;
+  // Documents and pictures are packed in themselves. Others would wait for seconds while a file is packed that somebody has made for that.
+  return zipSync(archive, { level: 0 });
 }
 
 /** The document with other hashes, each in its place. To read and write all its records would take many times as long. */
