@@ -1,10 +1,10 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { serializeDesign } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
 import { exportTextShaping } from '#design/render';
 import { type DesignNode, type NodeChanges, SceneGraph, sizingModeChange } from '#design/scene';
 import { solid } from '#design/scene/testing';
-import { loadLayoutEngine } from '#design/text';
+import { loadLayoutEngine, withTextMeasurer } from '#design/text';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { createChance } from '#platform/testing';
@@ -111,4 +111,15 @@ test('rows and columns answer a change alike when they are new and when they wer
   // A page that wasn't shown yet has the change, and keeps it when it is.
   await opened.switchPage(opened.graph.getPages()[1].id);
   expect(boxesOf(opened)).toEqual(boxesOf(editor));
+});
+
+test('a new colour in a component of an opened design has nothing measured in the layouts that show it', async () => {
+  const opened = openEditor(readDesign(await serializeDesign((await makeDesign()).graph)).graph);
+  const texts = Array.from(opened.graph.getAllNodes()).filter((node) => node.type === 'TEXT');
+  const text = texts.find(({ id }) => opened.graph.closest(id, ({ type }) => type === 'COMPONENT'));
+  const measure = vi.fn(() => null);
+  withTextMeasurer(measure, () => opened.updateNodeWithUndo(text?.id ?? '', { fills: [solid(1, 0, 0)] }));
+  const followers = texts.filter(({ componentId }) => componentId === text?.id);
+  expect(followers.map(({ fills }) => fills[0].color.r)).toEqual([1]);
+  expect(measure).not.toHaveBeenCalled();
 });

@@ -67,8 +67,8 @@ export class NodeGraph extends NodeTree {
     };
   }
 
-  willChangeNode(node: DesignNode | null | undefined, isLeaving = false): void {
-    if (node) for (const observer of this.changeObservers) observer.before(node, isLeaving);
+  willChangeNode(node: DesignNode | null | undefined, isLeaving = false, changes?: NodeChanges): void {
+    if (node) for (const observer of this.changeObservers) observer.before(node, isLeaving, changes);
   }
 
   /** Takes a finished node in. It is up to the caller to list it among the parent's children. */

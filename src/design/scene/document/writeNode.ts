@@ -24,10 +24,10 @@ export function applyNodeChanges(
   changes: NodeChanges,
   removedFields: readonly NodeField[],
 ): void {
-  graph.willChangeNode(node);
   const record = writable(node);
   const applied: ChangeRecord = { ...changes };
   for (const field of removedFields) applied[field] = undefined;
+  graph.willChangeNode(node, false, applied);
   if (!graph.isPreservingSourceMetadata) Object.assign(applied, outlinesAfter(node, applied));
   const reshaped = shapesAfter(graph, node, applied);
   const fields = fieldsOf(applied);

@@ -1,5 +1,5 @@
 import { isDeepEqual } from '#basics';
-import { type DesignNode, fieldsWith, type SceneGraph } from '#design/scene';
+import { type DesignNode, fieldsWith, type NodeChanges, type SceneGraph } from '#design/scene';
 import { resolveLayoutDirection } from './boxes/resolveLayoutDirection';
 import { innerEdges } from './boxes/sides';
 import { layOutNodes } from './results/computeLayout';
@@ -43,13 +43,14 @@ export function watchBoxes(graph: SceneGraph): BoxWatch {
     graph.isApplyingLayout || graph.isApplyingImportedState || (works.get(graph) ?? watch) !== watch;
   /** It isn't complete yet. */
   const isNew = (node: DesignNode) => created.has(node) || graph.isBeingCopied(node);
-  const note = (node: DesignNode) => {
+  const note = (node: DesignNode, changes?: NodeChanges) => {
+    if (changes && !Object.keys(changes).some((field) => movingFields.has(field))) return;
     if (!graph.isApplyingImportedState && !graph.isApplyingDerivedLayout && !isNew(node)) freeLayoutAround(graph, node);
     if (!isSettled() && !graph.isBeingCopied(node) && !before.has(node) && canMoveOthers(graph, node))
       before.set(node, { ...node, childIds: [...node.childIds] });
   };
   const stopObserving = graph.observeNodeChanges({
-    before: note,
+    before: (node, _, changes) => note(node, changes),
     created(node) {
       if (isSettled()) return;
       if (!graph.isBeingCopied(node)) created.add(node);
@@ -122,3 +123,10 @@ const shapingFields = [
   'childIds',
 ] as const;
 const placingFields = fieldsWith('layout', 'place');
+
+/** What can give any layer another place or size. */
+const movingFields: ReadonlySet<string> = new Set([
+  ...fieldsWith('layout', 'place', 'size', 'flow', 'presence', 'tree'),
+  ...fieldsWith('text', 'words', 'lines', 'room'),
+  ...fieldsWith('outline', 'strokes'),
+]);

@@ -1,8 +1,10 @@
-import { type DesignNode, getSizingMode, type Rect, type SceneGraph, type Size } from '#design/scene';
+import { type DesignNode, getSizingMode, isRowOrColumn, type Rect, type SceneGraph, type Size } from '#design/scene';
 import { fontsGeneration } from '../../fonts/sharedFonts';
-import { missingFonts } from '../../prepared/missingFonts';
+import { faceReadiness } from '../../prepared/faceReadiness';
+import { sizeLimits } from '../boxes/flexStyle';
 import { visibleFlowChildren } from '../boxes/flowChildren';
-import { axisOf, ownSizing } from '../boxes/sides';
+import { axisOf, isStretched, ownSizing } from '../boxes/sides';
+import { textItem } from '../boxes/textItem';
 import type { LayoutBox } from '../engine/LayoutBox';
 import { isFree, setFree, unsetFree } from '../imported/freeFrames';
 import { isInFile, noteTouched } from '../imported/trustsDerivedLayout';
@@ -24,14 +26,16 @@ export function freeLayoutAround(graph: SceneGraph, layer: DesignNode): void {
   const frames = layers.filter(({ layoutMode }) => layoutMode !== 'NONE');
   const held = frames.filter((frame) => !isFree(graph, frame) && isInFile(graph, frame));
   if (held.length) noteTouched(graph, frames.toReversed());
-  const measure = getTextMeasurer();
   const texts = held.length ? layers.filter(({ type, text }) => type === 'TEXT' && text) : [];
-  if (texts.some((text) => !measure?.(text))) {
+  const readiness = new Set(texts.map((text) => (getTextMeasurer() ? faceReadiness(text) : 'pending')));
+  if (readiness.has('pending')) {
     waitingFrames.set(root, fonts);
     return;
   }
   for (const frame of frames) asked.add(frame);
-  if (!held.length || texts.some((text) => missingFonts(text).length)) return;
+  if (!held.length || readiness.has('substituted') || readiness.has('exhausted')) return;
+  // Mostly it is the letters that differ, which is found sooner than where all lies.
+  if (texts.some((text) => hasOtherLetters(graph, text))) return;
   setFree(graph, held);
   if (!liesAsWorkedOut(graph, root)) unsetFree(graph, held);
 }
@@ -56,6 +60,15 @@ function outermostFrame(graph: SceneGraph, layer: DesignNode, asked: WeakSet<Des
 function layersInFlow(graph: SceneGraph, frame: DesignNode): readonly DesignNode[] {
   if (frame.layoutMode === 'NONE') return [];
   return visibleFlowChildren(graph, frame).flatMap((child) => [child, ...layersInFlow(graph, child)]);
+}
+
+/** Whether a text that is as large as its letters would get another size from them. */
+function hasOtherLetters(graph: SceneGraph, text: DesignNode): boolean {
+  const parent = graph.parentOf(text);
+  if (!parent || !isRowOrColumn(parent) || text.textAutoResize !== 'WIDTH_AND_HEIGHT') return false;
+  const { style, measure } = textItem(parent, text, undefined, true);
+  const isGiven = isStretched(parent, text) || Object.keys({ ...style, ...sizeLimits(text) }).length > 0;
+  return !isGiven && measure !== undefined && !isAt(text, measure(undefined, false));
 }
 
 /** What fills the room that it gets has its size from there. */
