@@ -113,12 +113,16 @@ test('rows and columns answer a change alike when they are new and when they wer
   expect(boxesOf(opened)).toEqual(boxesOf(editor));
 });
 
-test('a new colour in a component of an opened design has nothing measured in the layouts that show it', async () => {
+test('a component of an opened design that gets a new colour or another place has nothing measured, nor have the layouts that show it', async () => {
   const opened = openEditor(readDesign(await serializeDesign((await makeDesign()).graph)).graph);
   const texts = Array.from(opened.graph.getAllNodes()).filter((node) => node.type === 'TEXT');
-  const text = texts.find(({ id }) => opened.graph.closest(id, ({ type }) => type === 'COMPONENT'));
+  const componentAround = ({ id }: DesignNode) => opened.graph.closest(id, ({ type }) => type === 'COMPONENT');
+  const text = texts.find(componentAround);
   const measure = vi.fn(() => null);
-  withTextMeasurer(measure, () => opened.updateNodeWithUndo(text?.id ?? '', { fills: [solid(1, 0, 0)] }));
+  withTextMeasurer(measure, () => {
+    opened.updateNodeWithUndo(text?.id ?? '', { fills: [solid(1, 0, 0)] });
+    opened.updateNodeWithUndo((text && componentAround(text)?.id) ?? '', { x: -50 });
+  });
   const followers = texts.filter(({ componentId }) => componentId === text?.id);
   expect(followers.map(({ fills }) => fills[0].color.r)).toEqual([1]);
   expect(measure).not.toHaveBeenCalled();

@@ -12,7 +12,8 @@ export function reparentNode(graph: NodeGraph, id: string, newParentId: string):
   if (!node || !newParent || id === graph.rootId) return;
   if (node.parentId === newParentId || graph.isDescendant(newParentId, id)) return;
   const oldParent = graph.parentOf(node);
-  for (const changing of [node, oldParent, newParent]) graph.willChangeNode(changing);
+  graph.willChangeNode(node, false, { parentId: newParentId });
+  for (const changing of [oldParent, newParent]) graph.willChangeNode(changing);
   const from = graph.parentWorldMatrix(oldParent);
   const to = graph.parentWorldMatrix(newParent);
   const oldParentId = node.parentId;
@@ -47,7 +48,8 @@ function moveToIndex(
   if (!node || !parent || graph.isDescendant(parentId, id)) return;
   const oldParentId = node.parentId;
   const oldParent = graph.parentOf(node);
-  for (const changing of new Set([node, oldParent, parent])) graph.willChangeNode(changing);
+  graph.willChangeNode(node, false, { parentId });
+  for (const changing of new Set([oldParent, parent])) graph.willChangeNode(changing);
   const placed = placeAmongChildren(graph, node, parent, index);
   graph.emitter.emit('node:reordered', id, parentId, toldIndex(placed), oldParentId);
   for (const changed of [oldParent, parent]) forgetCombinedOutlines(graph, changed);

@@ -44,7 +44,7 @@ export function watchBoxes(graph: SceneGraph): BoxWatch {
   /** It isn't complete yet. */
   const isNew = (node: DesignNode) => created.has(node) || graph.isBeingCopied(node);
   const note = (node: DesignNode, changes?: NodeChanges) => {
-    if (changes && !Object.keys(changes).some((field) => movingFields.has(field))) return;
+    if (changes && !movesOthers(graph, node, changes)) return;
     if (!graph.isApplyingImportedState && !graph.isApplyingDerivedLayout && !isNew(node)) freeLayoutAround(graph, node);
     if (!isSettled() && !graph.isBeingCopied(node) && !before.has(node) && canMoveOthers(graph, node))
       before.set(node, { ...node, childIds: [...node.childIds] });
@@ -84,6 +84,15 @@ export function watchBoxes(graph: SceneGraph): BoxWatch {
   return watch;
 }
 
+/** Whoever moves a layer that lies freely leaves all in it and around it as it is. */
+function movesOthers(graph: SceneGraph, node: DesignNode, changes: NodeChanges): boolean {
+  const { parentId = node.parentId } = changes;
+  const isFree = [node.parentId, parentId].every((id) => (graph.getNode(id ?? '')?.layoutMode ?? 'NONE') === 'NONE');
+  const isTurned = parentId !== node.parentId && directionAround(graph, node) !== directionAround(graph, { parentId });
+  const leavesAll = isFree && !isTurned ? freelyChanged : undefined;
+  return Object.keys(changes).some((field) => movingFields.has(field) && !leavesAll?.has(field));
+}
+
 /** Among thousands of shapes that lie freely none does. */
 function canMoveOthers(graph: SceneGraph, { type, childIds, layoutMode, parentId }: DesignNode): boolean {
   if (type === 'CANVAS') return false;
@@ -109,8 +118,8 @@ function withLayersBelow(graph: SceneGraph, node: DesignNode): readonly DesignNo
   return [node, ...graph.flattenTree(node.id).map((each) => each.node)];
 }
 
-function directionAround(graph: SceneGraph, node: DesignNode) {
-  const parent = graph.parentOf(node);
+function directionAround(graph: SceneGraph, { parentId }: Pick<DesignNode, 'parentId'>) {
+  const parent = graph.getNode(parentId ?? '');
   return parent && resolveLayoutDirection(graph, parent);
 }
 
@@ -123,6 +132,7 @@ const shapingFields = [
   'childIds',
 ] as const;
 const placingFields = fieldsWith('layout', 'place');
+const freelyChanged: ReadonlySet<string> = new Set([...placingFields, 'parentId']);
 
 /** What can give any layer another place or size. */
 const movingFields: ReadonlySet<string> = new Set([
