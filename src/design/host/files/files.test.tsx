@@ -221,9 +221,13 @@ test('photos of phones come in smaller, as JPEG, and leave room for others', asy
   const { allPicturePixels } = designLimits;
   limits.allPicturePixels = 4096 * 3072 + 8_000_000;
   const photos = await Promise.all([0, 1, 2, 3].map((k) => photoOf(2000, 1500 - 20 * k)));
-  for (const batch of [photos.slice(0, 3), photos.slice(3)]) await importDesignFiles(editor, batch, isCurrent);
+  const broken = new File(['....ftypheic'], 'live.heic', { type: 'image/heic' });
+  for (const batch of [[broken, ...photos.slice(0, 3)], photos.slice(3)])
+    await importDesignFiles(editor, batch, isCurrent);
   limits.allPicturePixels = allPicturePixels;
   expect(sizes()).toHaveLength(5);
+  // A quarter of the room for each: none for the broken one, and one for later ones.
+  for (const { width } of sizes().slice(1, 4)) expect(width).toBeGreaterThan(1600);
   for (const { width, mime } of sizes()) expect([width > 1024, mime]).toEqual([true, 'image/jpeg']);
 });
 

@@ -16,7 +16,7 @@ export interface PictureRoom {
   readonly smaller: Room;
 }
 
-/** The room for files that come together. A design that the cloud can't take any more has that of its file on the device. */
+/** The room for files that come together, of which broken ones and drawings take none. A design that the cloud can't take any more has that of its file on the device. */
 export async function pictureRoom(graph: SceneGraph, files: readonly Blob[]): Promise<PictureRoom> {
   const { allPicturePixels, cloudBytes, fileBytes } = designLimits;
   const { packed } = estimateFile(graph);
@@ -24,12 +24,12 @@ export async function pictureRoom(graph: SceneGraph, files: readonly Blob[]): Pr
     pixels: allPicturePixels - validateImageBudget(usedImages(graph).values()),
     bytes: Math.max(0, (packed < cloudBytes ? cloudBytes : fileBytes) - packed),
   };
-  const needed = await Promise.all(files.map(neededRoom));
+  const needed = (await Promise.all(files.map(neededRoom))).filter(({ pixels }) => pixels);
   const shareOf = (kind: keyof Room) => {
     const isEnough = needed.reduce((sum, each) => sum + each[kind], 0) <= left[kind];
-    return isEnough ? left[kind] : left[kind] / files.length;
+    return isEnough ? left[kind] : left[kind] / needed.length;
   };
-  const parts = files.length + 1;
+  const parts = needed.length + 1;
   return {
     asItIs: { pixels: shareOf('pixels'), bytes: shareOf('bytes') },
     smaller: { pixels: left.pixels / parts, bytes: left.bytes / parts },
