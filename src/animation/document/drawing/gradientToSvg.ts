@@ -1,6 +1,6 @@
 import { validateLayerGradient } from '../checks/validateLayerGradient';
 import type { GradientStop, Layer, LayerGradient } from '../project/AnimationProject';
-import { escapeMarkup, numberText } from './markup';
+import { escapeMarkup, markupNumber } from './markup';
 import { stretchFactor } from './stretchFactor';
 
 /** The definition of a layer's gradient, stretched from the box it was made for to the layer's box. */
@@ -9,7 +9,7 @@ export function gradientToSvg(gradient: LayerGradient, id: string, pose: Pick<La
   const element = `${gradient.type}Gradient`;
   const stretch = [stretchFactor(pose.width, gradient.width), stretchFactor(pose.height, gradient.height)];
   const names = coordinateNames[gradient.type];
-  const coordinates = names.map((name, k) => ` ${name}="${numberText(gradient.coordinates[k])}"`).join('');
+  const coordinates = names.map((name, k) => ` ${name}="${markupNumber(gradient.coordinates[k])}"`).join('');
   const transform = `scale(${numbers(stretch)}) matrix(${numbers(gradient.matrix)})`;
   const attributes = `id="${id}" gradientUnits="userSpaceOnUse" gradientTransform="${transform}" spreadMethod="${gradient.spread}"`;
   return `<${element} ${attributes}${coordinates}>${gradient.stops.map(stopToSvg).join('')}</${element}>`;
@@ -21,11 +21,11 @@ const coordinateNames = {
 };
 
 function numbers(values: readonly number[]): string {
-  return values.map(numberText).join(' ');
+  return values.map(markupNumber).join(' ');
 }
 
 function stopToSvg({ offset, color, opacity }: GradientStop): string {
   const alpha = color.length === 9 ? Number.parseInt(color.slice(7), 16) / 255 : 1;
   const paint = escapeMarkup(color.slice(0, 7));
-  return `<stop offset="${numberText(offset)}" stop-color="${paint}" stop-opacity="${numberText(opacity * alpha)}"></stop>`;
+  return `<stop offset="${markupNumber(offset)}" stop-color="${paint}" stop-opacity="${markupNumber(opacity * alpha)}"></stop>`;
 }

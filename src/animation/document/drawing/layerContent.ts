@@ -4,7 +4,7 @@ import { layerPathData } from '../outline/layerPathData';
 import type { Composition, Layer } from '../project/AnimationProject';
 import { contentBox, type SceneNode } from './evaluateScene';
 import { gradientToSvg } from './gradientToSvg';
-import { escapeMarkup, numberText, safePaintColor } from './markup';
+import { escapeMarkup, markupNumber, safePaintColor } from './markup';
 import { clippedBy, type Wrapping } from './nestMarkup';
 import { preservedSvgDataUrl } from './preservedSvgDataUrl';
 
@@ -29,7 +29,7 @@ export function backgroundToSvg(background: string, width: string, height: strin
 }
 
 function compositionFrame(source: Composition, box: string, isShown: boolean): Wrapping {
-  const [width, height] = [numberText(source.width), numberText(source.height)];
+  const [width, height] = [markupNumber(source.width), markupNumber(source.height)];
   const frame = `<svg ${box} viewBox="0 0 ${width} ${height}" preserveAspectRatio="none" overflow="hidden">`;
   return { before: frame + (isShown ? backgroundToSvg(source.background, width, height) : ''), after: '</svg>' };
 }
@@ -39,13 +39,13 @@ function picture(url: string, box: string): Wrapping {
 }
 
 function roundedViewport(pose: Layer, id: string): Wrapping {
-  const radius = numberText(cornerRadiusLimit(pose));
+  const radius = markupNumber(cornerRadiusLimit(pose));
   return clippedBy(`${id}-rounded-viewport`, `<rect ${boxAttributes(pose)} rx="${radius}" ry="${radius}"></rect>`);
 }
 
 function pictureBorder(pose: Layer): Wrapping {
   if (pose.stroke === 'none' || !(pose.strokeWidth > 0)) return {};
-  const stroke = `stroke="${paintText(pose.stroke)}" stroke-width="${numberText(pose.strokeWidth)}"`;
+  const stroke = `stroke="${paintText(pose.stroke)}" stroke-width="${markupNumber(pose.strokeWidth)}"`;
   return { after: `<path d="${layerPathData(pose)}" fill="none" ${stroke} stroke-linejoin="round"></path>` };
 }
 
@@ -57,10 +57,10 @@ function outline(pose: Layer, id: string): Wrapping {
     `fill="${fill.text}"`,
     `fill-rule="${pose.fillRule === 'evenodd' ? 'evenodd' : 'nonzero'}"`,
     `stroke="${stroke.text}"`,
-    `stroke-width="${numberText(Math.max(0, pose.strokeWidth))}"`,
+    `stroke-width="${markupNumber(Math.max(0, pose.strokeWidth))}"`,
     `stroke-linecap="${pose.strokeLinecap ?? 'round'}"`,
     `stroke-linejoin="${pose.strokeLinejoin ?? 'round'}"`,
-    `stroke-miterlimit="${numberText(pose.strokeMiterlimit ?? 4)}"`,
+    `stroke-miterlimit="${markupNumber(pose.strokeMiterlimit ?? 4)}"`,
   ];
   return { defs: fill.defs + stroke.defs, before: `<path ${attributes.join(' ')}></path>` };
 }
@@ -79,6 +79,6 @@ function paintText(color: string): string {
 /** A box around the layer's centre. */
 function boxAttributes(layer: Pick<Layer, 'width' | 'height'>): string {
   const [width, height] = [Math.max(0, layer.width), Math.max(0, layer.height)];
-  const corner = `x="${numberText(-width / 2)}" y="${numberText(-height / 2)}"`;
-  return `${corner} width="${numberText(width)}" height="${numberText(height)}"`;
+  const corner = `x="${markupNumber(-width / 2)}" y="${markupNumber(-height / 2)}"`;
+  return `${corner} width="${markupNumber(width)}" height="${markupNumber(height)}"`;
 }

@@ -3,7 +3,7 @@ import { layerTransformAttribute } from '../outline/layerTransform';
 import type { Layer } from '../project/AnimationProject';
 import type { SceneNode } from './evaluateScene';
 import { layerDrawing } from './layerDrawing';
-import { numberText } from './markup';
+import { markupNumber } from './markup';
 import type { Wrapping } from './nestMarkup';
 
 /** The markup of one layer and of all that it shows. Its ids begin with `prefix`; the same node and prefix give the same text. */
@@ -19,5 +19,5 @@ export function placedMarkup(pose: Layer, { defs, before, after }: Required<Wrap
 }
 
 export function opacityText({ opacity }: Layer): string {
-  return numberText(clamp(opacity / 100, 0, 1));
+  return markupNumber(clamp(opacity / 100, 0, 1));
 }

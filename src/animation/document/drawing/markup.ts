@@ -4,17 +4,17 @@ export function escapeMarkup(value: unknown): string {
 }
 
 /** A number as the shortest text that reads back the same; 0 for whatever is no finite number, so that nothing else gets into markup. */
-export function numberText(value: unknown): string {
+export function markupNumber(value: unknown): string {
   return typeof value === 'number' && Number.isFinite(value) ? String(value === 0 ? 0 : value) : '0';
 }
 
 /** The same, rounded to so many decimals, an exact half away from zero. */
-export function roundedNumberText(value: number, decimals: number): string {
+export function roundedMarkupNumber(value: number, decimals: number): string {
   const shift = powersOfTen[decimals];
   const nearest = Math.round(value * shift);
   // As exact as `toFixed` and twice as fast, as long as the product is clearly nearer to one whole number than to the next.
   const isClear = Math.abs(value * shift - nearest) < 0.499 && Math.abs(nearest) < 1e12;
-  return numberText(isClear ? nearest / shift : Number(value.toFixed(decimals)));
+  return markupNumber(isClear ? nearest / shift : Number(value.toFixed(decimals)));
 }
 
 /** The colour itself when it is one that paints, otherwise "none". */

@@ -2,7 +2,7 @@ import type { AnimationProject } from '../project/AnimationProject';
 import { evaluateScene, type Scene } from './evaluateScene';
 import { backgroundToSvg } from './layerContent';
 import { layerToSvg } from './layerToSvg';
-import { numberText } from './markup';
+import { markupNumber } from './markup';
 
 export interface SvgDocumentOptions {
   /** `false` leaves the project's background out. */
@@ -25,7 +25,7 @@ export function projectToSvg(project: AnimationProject, time: number, options?: 
 
 /** The document's opening tag and the background, which lie before the layers. */
 export function documentStart(project: AnimationProject, background: boolean): string {
-  const [width, height] = [numberText(project.width), numberText(project.height)];
+  const [width, height] = [markupNumber(project.width), markupNumber(project.height)];
   const ground = background ? backgroundToSvg(project.background, '100%', '100%') : '';
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${ground}`;
 }

@@ -1,5 +1,5 @@
 import { clamp } from '#basics';
-import { roundedNumberText } from '../drawing/markup';
+import { roundedMarkupNumber } from '../drawing/markup';
 import { isEffectColor } from '../effects/isEffectColor';
 import type { FilterRegion } from './EffectFilter';
 
@@ -10,7 +10,7 @@ import type { FilterRegion } from './EffectFilter';
 export function filterMarkup(decimals: number): FilterMarkup {
   function write(part: MarkupPart): string {
     if (typeof part === 'string') return part;
-    if (typeof part === 'number') return roundedNumberText(part, decimals);
+    if (typeof part === 'number') return roundedMarkupNumber(part, decimals);
     return part.map(write).join(' ');
   }
   return (texts, ...parts) => String.raw({ raw: texts }, ...parts.map(write));

@@ -1,5 +1,5 @@
 import { type BezierContour, contourCubics, type Vector } from '#basics';
-import { roundedNumberText } from '../drawing/markup';
+import { roundedMarkupNumber } from '../drawing/markup';
 import type { Layer } from '../project/AnimationProject';
 import { cornerRoundingForced } from './layerOutline';
 import { rememberedPath } from './rememberedPath';
@@ -27,5 +27,5 @@ function shapeOf(pose: Layer): unknown[] {
 }
 
 function pointText([x, y]: Vector): string {
-  return `${roundedNumberText(x, 5)} ${roundedNumberText(y, 5)}`;
+  return `${roundedMarkupNumber(x, 5)} ${roundedMarkupNumber(y, 5)}`;
 }

@@ -40,11 +40,15 @@ export function CanvasArea() {
     const { store, view } = editor;
     const canvas = createCanvasPicture(picture.current, namespace, mayHoldPage);
     let nextTry: ReturnType<typeof setTimeout> | undefined;
+    let known: CanvasGaps | undefined;
     const show = ({ view, time }: AnimationEditorState) => {
       const gaps = canvas.show(view, time);
       clearTimeout(nextTry);
       if (gaps.isTriedAgain) nextTry = setTimeout(() => show(store.getState()), restMs);
-      setGaps((before) => (before.fault === gaps.fault && before.barred === gaps.barred ? before : gaps));
+      // React keeps each call until it draws this part anew, and a playing film has hundreds of them in no time.
+      if (known?.fault === gaps.fault && known.barred === gaps.barred) return;
+      known = gaps;
+      setGaps(gaps);
     };
     show(store.getState());
     const endings = [
