@@ -92,6 +92,7 @@ export { errorWithStatus, refusalCode, statusOf } from './host/errorWithStatus';
 export { finishNativeVideo } from './host/finishNativeVideo';
 export {
   type CreatorProfile,
+  type HostBridge,
   hostBridge,
   hostBrowserAuth,
   hostMessages,

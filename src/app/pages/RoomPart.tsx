@@ -7,16 +7,22 @@ import { Loaded } from './Loaded';
 interface RoomPartProps<Name extends RoomName> {
   room: Name;
   children(screens: OtherRooms[Name]): ReactNode;
-  /** Stands there until the room is loaded, and when it can't be. */
+  /** Stands there when the room can't be loaded, and until it is, unless `meanwhile` does. */
   instead?: ReactNode;
+  meanwhile?: ReactNode;
 }
 
 /** A part of a page that comes from another room. */
-export function RoomPart<Name extends RoomName>({ room, children, instead = null }: RoomPartProps<Name>) {
+export function RoomPart<Name extends RoomName>({
+  room,
+  children,
+  instead = null,
+  meanwhile = instead,
+}: RoomPartProps<Name>) {
   const { rooms } = useStudio();
   return (
     <ErrorBoundary fallback={() => instead}>
-      <Loaded load={rooms.loaderOf(room)} meanwhile={instead}>
+      <Loaded load={rooms.loaderOf(room)} meanwhile={meanwhile}>
         {children}
       </Loaded>
     </ErrorBoundary>

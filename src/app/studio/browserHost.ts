@@ -1,5 +1,6 @@
 import {
   callNativeBridge,
+  type HostBridge,
   hasCapability,
   hostBridge,
   hostMessages,
@@ -19,17 +20,20 @@ export const browserHost: Host = {
     const host = preferencesHost();
     if (host) await callNativeBridge('setPreferences', () => host.setPreferences(preferences));
   },
-  presentNewProject: (title) => presentSheet('presentNewProject', title),
-  presentMainMenu: () => presentSheet('presentMainMenu'),
+  presentNewProject: (title) => presentSheet('presentNewProject', (bridge) => bridge.presentNewProject?.(title)),
+  presentMainMenu: () => presentSheet('presentMainMenu', (bridge) => bridge.presentMainMenu?.()),
   announcePluginLinks() {
     if (hostBridge()?.platform === 'ios') hostMessages()?.postMessage({ operation: 'pluginLinksReady' });
   },
 };
 
 /** Opens one of the shell's sheets, for which the user may take 20 minutes. */
-function presentSheet(name: 'presentNewProject' | 'presentMainMenu', title = ''): Promise<unknown> | undefined {
+function presentSheet(
+  name: 'presentNewProject' | 'presentMainMenu',
+  present: (bridge: HostBridge) => unknown,
+): Promise<unknown> | undefined {
   const bridge = hostBridge();
   if (!hasCapability(bridge, 'nativeSheets') || !bridge?.[name]) return undefined;
-  const answer = callNativeBridge(name, () => bridge[name]?.(title), { timeoutMs: 1_200_000 });
+  const answer = callNativeBridge(name, () => present(bridge), { timeoutMs: 1_200_000 });
   return answer.then(({ cancelled, data }) => (cancelled ? undefined : data));
 }

@@ -28,9 +28,15 @@ export function EditorNav({ items, activeId, onSelect, ariaLabel, className, sty
       const index = highlight.letGo();
       if (!chooses) return;
       focusItem(index);
-      onSelect(items[index].id);
+      select(items[index]);
     },
   });
+
+  /** The quick settings would cover what the tool is for. */
+  function select({ id }: NavItem) {
+    setIsExpanded(false);
+    onSelect(id);
+  }
 
   function focusItem(index: number) {
     if (dock.current) itemButtons(dock.current)[index]?.focus({ preventScroll: true });
@@ -40,7 +46,7 @@ export function EditorNav({ items, activeId, onSelect, ariaLabel, className, sty
     if (item.id === activeId && expandedContent) {
       setIsExpanded(!isExpanded);
       highlight.popIcon(index, -2.4);
-    } else onSelect(item.id);
+    } else select(item);
   }
 
   function foldOnEscape(event: KeyboardEvent) {

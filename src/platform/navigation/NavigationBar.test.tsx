@@ -122,4 +122,9 @@ test('the active tool unfolds its settings, up to the edge of the container arou
   await userEvent.keyboard('{Escape}');
   expect(item('home').ariaExpanded).toBe('false');
   expect(onSelect).not.toHaveBeenCalled();
+
+  await userEvent.click(item('home'));
+  await userEvent.click(item('effects'));
+  expect(item('home').ariaExpanded).toBe('false');
+  expect(onSelect.mock.calls).toEqual([['effects']]);
 });

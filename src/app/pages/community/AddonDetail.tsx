@@ -31,7 +31,15 @@ export function AddonDetail({ about: pack }: { about: AddonPack }) {
       </div>
       <p>{addonDescription(addons, pack)}</p>
       {/* The editor has the words for its shapes and movements. */}
-      <RoomPart room="editor" instead={<Content pack={pack} isBuiltIn={isBuiltIn} />}>
+      <RoomPart
+        room="editor"
+        instead={<Content pack={pack} isBuiltIn={isBuiltIn} />}
+        meanwhile={
+          <div className={styles.wordless}>
+            <Content pack={pack} isBuiltIn={isBuiltIn} />
+          </div>
+        }
+      >
         {() => <Content pack={pack} isBuiltIn={isBuiltIn} />}
       </RoomPart>
       <div className={styles.actions}>

@@ -44,7 +44,7 @@ export function HistoryTab() {
               <AuthorLine author={record.author} createdAt={record.createdAt} />
               <span>
                 {labelOf(record)}
-                {(record.undoOf || record.undone) && ` · ${translate('Отменено')}`}
+                {record.undone && ` · ${translate('Отменено')}`}
               </span>
               <small>{record.revision}</small>
             </li>

@@ -7,7 +7,7 @@ import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
 import styles from './LayerBars.module.css';
 
-/** The tools for whole layers and for their points, and the canvas's zoom. */
+/** The tools for whole layers and for their points, and the canvas's zoom. A wheel or fingers may have taken that beyond what the buttons reach; there they leave it. */
 export function LayerTools() {
   const { view } = useEditor();
   const { zoom, isArtwork } = useEditor((state) => ({
@@ -19,7 +19,10 @@ export function LayerTools() {
       <ToolButton tool="select" />
       <ToolButton tool="nodes" disabled={isArtwork} />
       <span className={styles.zoom}>
-        <IconButton label={translate('Уменьшить')} onClick={() => view.setZoom(Math.max(0.25, zoom - 0.25))}>
+        <IconButton
+          label={translate('Уменьшить')}
+          onClick={() => view.setZoom(Math.min(zoom, Math.max(0.25, zoom - 0.25)))}
+        >
           <MinusIcon />
         </IconButton>
         <Button
@@ -30,7 +33,10 @@ export function LayerTools() {
         >
           {Math.round(zoom * 100)}%
         </Button>
-        <IconButton label={translate('Увеличить')} onClick={() => view.setZoom(Math.min(3, zoom + 0.25))}>
+        <IconButton
+          label={translate('Увеличить')}
+          onClick={() => view.setZoom(Math.max(zoom, Math.min(3, zoom + 0.25)))}
+        >
           <PlusIcon />
         </IconButton>
       </span>

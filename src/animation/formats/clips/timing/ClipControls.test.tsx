@@ -52,6 +52,7 @@ test.each<[string, Partial<SourceTime>, string[]]>([
   ['slower than there is room for', {}, ['0.25×', '2×', '1×']],
   ['frozen', { rate: 2, repeat: 'loop' }, ['Стоп-кадр', 'Стоп-кадр']],
   ['reversed, twice as fast, and reset', {}, ['Реверс', '2×', 'Сбросить скорость']],
+  ['repeated, and reset', {}, ['По кругу', 'Сбросить скорость']],
 ])('a part of a clip that was %s for a while is the same part again', async (_, played, buttons) => {
   const project = { ...createProject(), fps: 30, duration: 3 };
   const source = { ...createComposition(project, 'A'), duration: 3 };

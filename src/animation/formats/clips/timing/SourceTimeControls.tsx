@@ -49,7 +49,9 @@ export function SourceTimeControls({
 
   function resetSpeed(): void {
     const forward = rate < 0 ? reverseClip(unsped, source, project.fps) : unsped;
-    onChange(setClipSpeed(forward, 1, project, source), forward);
+    const played = setClipSpeed(forward, 1, project, source);
+    if (repeat === 'once') onChange(played, forward);
+    else onChange({ ...played, sourceTime: { ...sourceTime, ...played.sourceTime, repeat: 'once' } });
   }
 
   return (
@@ -115,7 +117,7 @@ export function SourceTimeControls({
           <Button kind="quiet" onClick={() => onChange(withLayerEnd(layer, project.duration, project))}>
             {translate('До конца проекта')}
           </Button>
-          <Button kind="quiet" disabled={rate === 1} onClick={resetSpeed}>
+          <Button kind="quiet" disabled={rate === 1 && repeat === 'once'} onClick={resetSpeed}>
             {translate('Сбросить скорость')}
           </Button>
         </div>

@@ -1,5 +1,5 @@
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
-import { getEffectDefinition } from '#animation/document';
+import { getEffectDefinition, isLayerActiveAt } from '#animation/document';
 import { translate } from '#platform';
 import { IconButton, SelectField } from '#platform/ui';
 import { keyNear } from '../../keys/keyNear';
@@ -12,7 +12,7 @@ import { EffectKeyActions } from './EffectKeyActions';
 import { EffectKeyNavigator } from './EffectKeyNavigator';
 import { EffectKeyValue } from './EffectKeyValue';
 import type { EffectView } from './EffectsWorkspace';
-import { effectKeyStatus, isWithinLayer } from './effectKeyStatus';
+import { effectKeyStatus } from './effectKeyStatus';
 
 interface EffectKeyEditorProps {
   picked: PickedParameter;
@@ -26,7 +26,7 @@ export function EffectKeyEditor({ picked, onView }: EffectKeyEditorProps) {
   const { layer, effect, parameter, track } = picked;
   const edited = effectKeys.edited(layer);
   const keyHere = useAtTime((time) => keyNear(track, time, edited.fps)?.id);
-  const isVisibleNow = useAtTime((time) => isWithinLayer(layer, time));
+  const isVisibleNow = useAtTime((time) => isLayerActiveAt(layer, time));
   const key = track.find(({ id }) => id === (picked.keyId ?? keyHere));
   return (
     <section className={styles.editor} aria-label={translate('Параметры активного эффекта')}>

@@ -1,4 +1,4 @@
-import type { Keyframe, Layer } from '#animation/document';
+import type { Keyframe } from '#animation/document';
 import type { PickedParameter } from './createEffectKeys';
 
 /** What somebody should know who edits this parameter now, as a source text. */
@@ -14,9 +14,4 @@ export function effectKeyStatus(
   if (parameter.kind === 'color') return 'Цвет применяется без ключей';
   if (keyId && key) return 'Перенос: удерживайте выбранный ромб повторно';
   return track.length ? 'Изменение значения создаёт ключ в текущем кадре' : 'Статичное значение · ◇ включает ключи';
-}
-
-/** Whether the layer's time has begun and not ended. */
-export function isWithinLayer({ inPoint, outPoint }: Layer, time: number): boolean {
-  return time >= inPoint && time <= outPoint;
 }
