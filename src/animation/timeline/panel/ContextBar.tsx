@@ -26,7 +26,7 @@ function AllLayersBar() {
   const count = useOwner(({ project }) => project.layers.length);
   const readOnly = useOwner((input) => input.readOnly);
   return (
-    <div className={styles.bar}>
+    <div ref={scrollBack} className={styles.bar}>
       <StackIcon className={styles.icon} />
       <h2 className={styles.title}>
         {translate('Слои')} <small>{count}</small>
@@ -49,7 +49,7 @@ function LayerContextBar() {
   const title = useOwner((_, core) => titleOf({ mode, effect, isCurveOpen, isKeyEditorOpen }, core.layer()));
   const isLayerMode = mode === 'layer';
   return (
-    <div className={styles.bar}>
+    <div ref={scrollBack} className={styles.bar}>
       <IconButton label={translate(isLayerMode ? 'Все слои' : 'Назад к инструментам слоя')} onClick={modes.stepOut}>
         <CaretLeftIcon />
       </IconButton>
@@ -80,7 +80,7 @@ function ChosenLayersBar({ count }: { count: number }) {
     onLayerSelection?.(null);
   }
   return (
-    <div className={styles.bar}>
+    <div ref={scrollBack} className={styles.bar}>
       <IconButton label={translate('Отменить выбор слоёв')} onClick={endChoice}>
         <XIcon />
       </IconButton>
@@ -97,6 +97,11 @@ function ChosenLayersBar({ count }: { count: number }) {
       </IconButton>
     </div>
   );
+}
+
+/** On a phone the tools may have been scrolled when another bar comes; its way back stands at their start. */
+function scrollBack(bar: HTMLElement | null): void {
+  bar?.parentElement?.scrollTo({ left: 0 });
 }
 
 function titleOf(

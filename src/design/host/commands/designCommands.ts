@@ -152,11 +152,11 @@ const table = [
   ...shapeCommands,
   ...arrangeCommands,
   ...textCommands,
-  ...[...designTools, ...rareTools].map(({ tool, label, shortcut }) =>
+  ...[...designTools, ...rareTools].map(({ tool, label, shortcut, keywords = '' }) =>
     toolCommand(tool, {
       label,
       keys: [shortcut ?? [], tool === 'FRAME' ? 'A' : []].flat(),
-      keywords: `tool ${tool.toLowerCase()} инструмент`,
+      keywords: `tool ${tool.toLowerCase()} инструмент ${keywords}`,
     }),
   ),
   ...viewCommands,

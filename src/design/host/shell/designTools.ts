@@ -17,6 +17,8 @@ export interface DesignTool {
   readonly label: string;
   readonly Icon: Icon;
   readonly shortcut?: string;
+  /** Further words under which the palette finds it. */
+  readonly keywords?: string;
 }
 
 /** Whoever takes another tool is done with typing; the hand only moves the view. */
@@ -41,5 +43,5 @@ export const designTools: readonly DesignTool[] = [
 /** Tools that are taken by key or command. Each shows in the place of the one that it is like, for as long as it is in the hand. */
 export const rareTools: readonly (DesignTool & { readonly place: EditorTool })[] = [
   { tool: 'SECTION', label: 'Секция', Icon: SelectionIcon, shortcut: 'Shift+S', place: 'FRAME' },
-  { tool: 'PENCIL', label: 'Карандаш', Icon: PencilSimpleIcon, shortcut: 'Shift+P', place: 'PEN' },
+  { tool: 'PENCIL', label: 'Карандаш', Icon: PencilSimpleIcon, shortcut: 'Shift+P', keywords: 'draw', place: 'PEN' },
 ];

@@ -124,7 +124,6 @@ test('letters, lines and sizes of a font; one that can’t be read is as good as
     'unknown',
     'unknown',
   ]);
-  expect(glyphs.measureTextWithFont('mmmmmmmmmm', 20, 'Inter', 'Regular', 100, 30)).toEqual({ width: 100, height: 60 });
   expect(glyphs.decorationMetrics('Inter', 'Regular')?.underlineTop).toBeGreaterThan(0.05);
   expect(namedInstanceAxes(inter, 'Bold')).toBeNull();
   // An accent that has no letter of its own with an x stands over the x, not behind it.
@@ -144,8 +143,7 @@ test('a font whose letters are pictures has them, but no outlines', () => {
     glyphs.glyphOutlineProvider(...font),
     glyphs.glyphRunOutlines(...font, 'a', 20),
     glyphs.glyphAdvanceWidth(...font, 5, 20),
-    glyphs.measureTextWithFont('a', 20, ...font),
-  ]).toEqual([null, null, null, null]);
+  ]).toEqual([null, null, null]);
 });
 
 test('a font is looked for on the device, then in the studio; providers get it once', async () => {

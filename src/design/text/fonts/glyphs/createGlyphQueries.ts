@@ -1,5 +1,5 @@
 import type { Font, Glyph } from 'fontkit';
-import type { DesignNode, FontVariation, PathCommand, Size } from '#design/scene';
+import type { DesignNode, FontVariation, PathCommand } from '#design/scene';
 import { glyphOutline } from './glyphOutline';
 import { mapPoints } from './mapPoints';
 import { parseFont } from './parseFont';
@@ -72,24 +72,6 @@ export function createGlyphQueries(loadedData: (family: string, style: string) =
       const font = outlinedFont(family, style);
       if (!font || glyph >= font.numGlyphs) return null;
       return (font.getGlyph(glyph).advanceWidth * size) / font.unitsPerEm;
-    },
-
-    /** The size of a text without kerning, broken by its width alone. */
-    measureTextWithFont(
-      text: string,
-      size: number,
-      family: string,
-      style: string,
-      maxWidth = 0,
-      lineHeight?: number | null,
-    ): Size | null {
-      const font = outlinedFont(family, style);
-      if (!font) return null;
-      const scale = size / font.unitsPerEm;
-      const height = lineHeight ?? Math.ceil((font.ascent - font.descent + (font['OS/2']?.typoLineGap ?? 0)) * scale);
-      const width = font.glyphsForString(text).reduce((sum, glyph) => sum + glyph.advanceWidth * scale, 0);
-      if (!(maxWidth > 0 && width > maxWidth)) return { width: Math.ceil(width), height };
-      return { width: maxWidth, height: Math.ceil(Math.ceil(width / maxWidth) * height) };
     },
 
     decorationMetrics(family: string, style: string): DecorationMetrics | null {
