@@ -2,8 +2,9 @@ import { generateId } from '#basics';
 import { type CommunityWork, markSaved } from '#cloud';
 import { attempt } from '../attempt';
 import { listProject, without } from '../library/listProject';
+import { watchPlace } from '../pages/watchPlace';
 import type { Studio } from '../Studio';
-import type { CommunityTab, StudioState } from '../StudioState';
+import type { CommunityTab } from '../StudioState';
 import { listedWorks, loadPart, withListed } from './listedWorks';
 
 /** What users do with the works of others and with their own. */
@@ -80,7 +81,7 @@ export function createWorks(studio: Studio) {
           savedWorks: without(savedWorks, id),
           ownWorks: without(ownWorks, id),
         }));
-        studio.pages.closeOverlay('workDetail');
+        studio.pages.closeAbout('workDetail', id);
         studio.pages.notify('Публикация снята');
       }),
     /** After a report or a blocked author: closes the work and loads the lists again. */
@@ -114,11 +115,4 @@ function loadNextPart(studio: Studio, list: CommunityTab): Promise<void> {
       endWatch();
     }
   });
-}
-
-/** A test that stays true for as long as the user neither opens or closes anything nor turns to another page. */
-function watchPlace({ store }: Studio): () => boolean {
-  const placeOf = ({ openWork, overlays, pageSwitchCounter }: StudioState) => [openWork, overlays, pageSwitchCounter];
-  const place = placeOf(store.getState());
-  return () => placeOf(store.getState()).every((part, k) => part === place[k]);
 }

@@ -25,6 +25,6 @@ export async function deleteProject(studio: Studio, deletion: Deletion, shown: L
   await device.deleteLocalProject(id, context.scope, record);
   check();
   studio.store.setState(({ projects }) => ({ projects: without(projects, id) }));
-  studio.pages.closeOverlay('deleteTarget');
+  studio.pages.closeAbout('deleteTarget', id);
   studio.pages.notify('Проект удалён');
 }

@@ -63,6 +63,10 @@ export function createPages(studio: Studio) {
       for (const name of names) delete overlays[name];
       store.setState({ overlays });
     },
+    /** Closes a dialog unless it has become one about something else meanwhile. */
+    closeAbout(name: 'deleteTarget' | 'workDetail', id: string): void {
+      if (studio.state.overlays[name]?.id === id) studio.pages.closeOverlay(name);
+    },
     /** Carries out a command from the host shell's toolbars. */
     runChromeAction(action: ChromeAction): void {
       chromeReactions[action]?.(studio);

@@ -1,7 +1,8 @@
 import type { AnimationProject } from '#animation/document';
 import type { SharedProjectInfo } from '#cloud';
 import type { LocalProjectSummary } from '../../device/projectSummaries';
-import { attempt } from '../attempt';
+import { createPatience } from '../createPatience';
+import { turnToNext, watchPlace } from '../pages/watchPlace';
 import type { Studio } from '../Studio';
 import { saveProjectFile } from './saveProjectFile';
 import { sharedFrom } from './sharedFrom';
@@ -11,47 +12,55 @@ export type Cards = ReturnType<typeof createCards>;
 /** What a project's card on the home page does. All show failures. */
 export function createCards(studio: Studio) {
   const { store } = studio;
-  /** Each action of a card's menu closes the menu first. */
-  const fromMenu = (work: () => unknown) => {
-    store.setState({ openProjectMenu: null });
-    return attempt(studio, work);
-  };
-  /** What needs a project's content, for as long as the account stays. */
+  const doOnce = createPatience(studio);
+  /** What needs a project's content, for as long as the account stays. It comes from a card's menu, which closes first. */
   const withContent =
-    (work: (project: AnimationProject) => unknown) =>
-    ({ id }: Pick<LocalProjectSummary, 'id'>) =>
-      fromMenu(async () => {
+    (name: string, work: (project: AnimationProject, hasStayed: () => boolean) => unknown) =>
+    ({ id }: Pick<LocalProjectSummary, 'id'>) => {
+      store.setState({ openProjectMenu: null });
+      return doOnce(`${name} ${id}`, async () => {
         const { account: context } = studio.state;
+        const hasStayed = watchPlace(studio);
         const { project } = await studio.library.readNewestProject(id, context);
-        if (studio.account.isAccountCurrent(context)) await work(project);
+        if (studio.account.isAccountCurrent(context)) await work(project, hasStayed);
       });
+    };
 
   return {
     /** A card's project with its content; nothing when it is no longer on this device. */
     read: async ({ id }: Pick<LocalProjectSummary, 'id'>): Promise<AnimationProject | undefined> =>
       (await studio.services.device.readLocalProject(id, studio.state.account.scope))?.project,
     open: ({ id }: Pick<LocalProjectSummary, 'id'>) =>
-      attempt(studio, async () => {
-        await studio.projects.openProject({ id });
-        if (sharedFrom(studio.state, id)) studio.pages.notify(onlyYouSeeIt);
+      doOnce(`open ${id}`, async () => {
+        await studio.projects.openProject({ id }, { hasStayed: turnToNext(studio) });
+        if (studio.state.openWork?.project.id === id && sharedFrom(studio.state, id)) studio.pages.notify(onlyYouSeeIt);
       }),
     openShared: ({ id }: SharedProjectInfo) =>
-      attempt(studio, async () => {
+      doOnce(`open shared ${id}`, async () => {
+        const hasStayed = turnToNext(studio);
         try {
           await studio.projects.openSharedProject(id);
         } catch (failure) {
           // The list of all tells more.
-          studio.pages.openOverlay('roomLibrary', { invitation: '' });
+          if (hasStayed()) studio.pages.openOverlay('roomLibrary', { invitation: '' });
           throw failure;
         }
       }),
     toggleMenu: ({ id }: LocalProjectSummary) =>
       store.setState(({ openProjectMenu }) => ({ openProjectMenu: openProjectMenu === id ? null : id })),
-    makeCopy: ({ id }: Pick<LocalProjectSummary, 'id'>) => fromMenu(() => studio.projects.openCopy(id)),
-    publish: withContent((project) => studio.projects.publishTemplate(project)),
-    makeCollaborative: withContent((project) => studio.projects.makeProjectCollaborative(project)),
-    saveFile: withContent((project) => saveProjectFile(studio, project)),
-    askToDelete: (project: LocalProjectSummary) => fromMenu(() => studio.pages.openOverlay('deleteTarget', project)),
+    makeCopy({ id }: Pick<LocalProjectSummary, 'id'>) {
+      store.setState({ openProjectMenu: null });
+      return doOnce(`copy ${id}`, () => studio.projects.openCopy(id));
+    },
+    publish: withContent('publish', (project, hasStayed) => hasStayed() && studio.projects.publishTemplate(project)),
+    makeCollaborative: withContent('share', (project, hasStayed) =>
+      studio.projects.makeProjectCollaborative(project, hasStayed),
+    ),
+    saveFile: withContent('save', (project) => saveProjectFile(studio, project)),
+    askToDelete(project: LocalProjectSummary) {
+      store.setState({ openProjectMenu: null });
+      studio.pages.openOverlay('deleteTarget', project);
+    },
     /** Deletes the project that waits for it. */
     async confirmDeletion(): Promise<void> {
       const { account, overlays } = studio.state;
@@ -61,7 +70,7 @@ export function createCards(studio: Studio) {
         await studio.library.deleteLibraryItem({ project }, account);
       } catch (failure) {
         if (!studio.account.isAccountCurrent(account)) return;
-        studio.pages.closeOverlay('deleteTarget');
+        studio.pages.closeAbout('deleteTarget', project.id);
         studio.pages.notifyFailure(failure);
       }
     },

@@ -4,9 +4,10 @@ import { askThrough, statusOf } from '#platform';
 import { copyProject, ownCopyOf } from '../../device/copyProject';
 import type { LocalProjectRecord } from '../../device/LocalProjectRecord';
 import type { AccountContext } from '../AccountContext';
-import { listedSummary, without } from '../library/listProject';
+import { listedSummary, listProject, without } from '../library/listProject';
 import { endConflict } from '../library/showConflict';
 import { leaveIfOutdated } from '../pages/followUpdates';
+import { watchPlace } from '../pages/watchPlace';
 import type { Studio } from '../Studio';
 
 interface OpenOptions {
@@ -16,6 +17,8 @@ interface OpenOptions {
   fromStore?: boolean;
   /** Runs once the device has the project, and before what is open gives way. */
   onKept?(): unknown;
+  /** Whether the user still waits for it; otherwise it is only listed. */
+  hasStayed?(): boolean;
   /** The account that the project is for; the current one when absent. */
   context?: AccountContext;
 }
@@ -40,6 +43,7 @@ export const createProjectOpening = (studio: Studio) => ({
     check();
     await options.onKept?.();
     check();
+    if (options.hasStayed?.() === false) return listProject(studio, opened);
     // The answer can come while the editor is being built.
     const asking = stored && studio.library.mayAsk(context) && studio.library.getNewest(opened.id, context, stored);
     await studio.projects.replaceOpenWork(() => {
@@ -57,18 +61,21 @@ export const createProjectOpening = (studio: Studio) => ({
   /** Opens a copy of a project as it is here. Where its versions had gone apart, the project itself is the cloud's from then on. */
   async openCopy(id: string): Promise<void> {
     const { account: context } = studio.state;
+    const hasStayed = watchPlace(studio);
     await studio.projects.flushOpenWork();
     const record = await studio.library.readNewestProject(id, context);
     const onKept = () => record.conflict && studio.services.device.giveUpConflict(record);
-    await studio.projects.openProject(copyProject(record.project), { context, onKept });
+    const copy = copyProject(record.project);
+    await studio.projects.openProject(copy, { context, onKept, hasStayed });
+    if (studio.state.openWork?.project.id !== copy.id) studio.pages.notify('Копия добавлена в ваши проекты');
     if (!record.conflict) return;
     endConflict(studio, context, id);
     const taking = studio.library.getNewest(id, context).then(() => studio.account.loadLocalProjects(context));
     taking.catch(() => {}); // without the cloud the next comparison does it
   },
 
-  /** Opens a shared project. Until it is downloaded, what is open stays open, and so does what the user opens meanwhile. */
-  async openRoom(room: CollaborationRoom): Promise<void> {
+  /** Opens a shared project, unless the user has turned to something else by the time that it is downloaded. */
+  async openRoom(room: CollaborationRoom, hasStayed = watchPlace(studio)): Promise<void> {
     const { projects, pages, rooms, services } = studio;
     const context = studio.state.account;
     const { origin, user } = context;
@@ -77,7 +84,6 @@ export const createProjectOpening = (studio: Studio) => ({
     // It may speak of the user's own copy, which looks the same.
     pages.hideNotice();
     await projects.flushOpenWork();
-    const openId = studio.state.openWork?.project.id;
     const { CollaborationSession, downloadSharedMedia } = await rooms.load('collaboration');
     const downloaded = await downloadSharedMedia(room, {
       roomId: room.id,
@@ -85,8 +91,7 @@ export const createProjectOpening = (studio: Studio) => ({
       request: services.server.fetchApi,
     });
     check();
-    const { openWork } = studio.state;
-    if (openWork && openWork.project.id !== openId) return;
+    if (!hasStayed()) return;
     const showRoom = () => {
       check();
       const session = new CollaborationSession(downloaded, user.id, origin, {
@@ -124,11 +129,12 @@ export const createProjectOpening = (studio: Studio) => ({
   async openSharedProject(roomId: string): Promise<void> {
     const { account } = studio.state;
     const check = accountCheck(studio, account);
+    const hasStayed = watchPlace(studio);
     const ask = askThrough(studio.services.server.fetchApi);
     try {
       const { room } = await ask('GET /api/collaboration/projects/:roomId', { roomId });
       check();
-      await studio.projects.openRoom(room);
+      await studio.projects.openRoom(room, hasStayed);
     } catch (failure) {
       check();
       // Whoever may no longer open it can have got a copy of their own.
@@ -138,20 +144,22 @@ export const createProjectOpening = (studio: Studio) => ({
         account.user && isRetryableError(failure) && (await readCachedRoom(account.origin, account.user.id, roomId));
       check();
       if (!kept) throw failure;
-      await studio.projects.openRoom(kept);
+      await studio.projects.openRoom(kept, hasStayed);
     }
   },
 
   /** Makes a shared project of a project and opens it. */
-  async makeProjectCollaborative(project: AnimationProject): Promise<void> {
+  async makeProjectCollaborative(project: AnimationProject, hasStayed = watchPlace(studio)): Promise<void> {
     const context = studio.state.account;
     if (!context.user) return studio.account.requireLoginFor({ project: { id: project.id, purpose: 'share' } });
     await studio.projects.flushOpenWork();
     const { shareProject } = await studio.rooms.load('collaboration');
     const room = await shareProject(project, studio.services.server.fetchApi);
     accountCheck(studio, context)();
-    await studio.projects.openRoom(room);
-    studio.pages.notify('Это новый совместный проект, прежний остался как был. Пригласите других кнопкой вверху.');
+    await studio.projects.openRoom(room, hasStayed);
+    if (studio.state.openWork?.roomId === room.id) return studio.pages.notify(isNowShared);
+    studio.store.setState({ isCloudListed: false });
+    studio.pages.notify('Совместный проект готов и ждёт на главной странице, прежний остался как был.');
   },
 });
 
@@ -198,6 +206,8 @@ async function awaitNewest(studio: Studio, id: string, context: AccountContext, 
 }
 
 const deleted = 'Проект удалён';
+
+const isNowShared = 'Это новый совместный проект, прежний остался как был. Пригласите других кнопкой вверху.';
 
 /** A check for after each wait: it fails once the account is another one. */
 function accountCheck({ account }: Studio, context: AccountContext): () => void {

@@ -82,13 +82,13 @@ test('two projects that open at once lose no edit of the one that comes first', 
   expect(await titles()).toEqual(['Звезда', 'Луна 1']);
 });
 
-test('a second click on a card loses no edit made after the first', async () => {
+test('a project that opens twice at once loses no edit made after the first time', async () => {
   const { studio, device, titles, edit } = await signedIn();
   await device.saveLocalProject(star, studio.state.account.scope);
   const slow = device.hold('readLocalProject');
-  const opening = studio.cards.open(star);
+  const opening = studio.projects.openProject({ id: star.id });
   await slow.reached;
-  await studio.cards.open(star);
+  await studio.projects.openProject({ id: star.id });
   edit('Звезда 1');
   slow.release();
   await opening;
@@ -199,6 +199,52 @@ test('whoever opens something else while a shared project is on its way stays th
   });
   await studio.projects.openRoom(roomOf(star));
   expect([studio.state.openWork?.project.title, log]).toEqual(['Луна', []]);
+});
+
+test('“make shared”, pressed again while it takes long, makes one project, and opens it over nothing else', async () => {
+  const { log, rooms } = createCollaboration();
+  const { studio, clock, device } = await signedIn({ rooms });
+  await device.saveLocalProject(star, studio.state.account.scope);
+  const answers = await rooms.collaboration();
+  const shareProject = vi.spyOn(answers, 'shareProject');
+  const slow = () => {
+    let arrive = () => {};
+    shareProject.mockImplementationOnce(async (project) => {
+      await new Promise<void>((resolve) => {
+        arrive = resolve;
+      });
+      return roomOf(project);
+    });
+    return () => arrive();
+  };
+  for (const turnsAway of [false, true]) {
+    const arrive = slow();
+    const pressed = [studio.cards.makeCollaborative(star), studio.cards.makeCollaborative(star)];
+    await vi.waitFor(() => expect(shareProject).toHaveBeenCalled());
+    clock.pass(1000);
+    expect(studio.state.notice).toBe('Выполняется…');
+    if (turnsAway) await studio.pages.showPage('community');
+    arrive();
+    await Promise.all(pressed);
+    expect(shareProject).toHaveBeenCalledOnce();
+    expect(studio.state.openWork === null).toBe(turnsAway);
+    expect(studio.state.notice).toMatch(turnsAway ? /ждёт на главной/ : /^Это новый/);
+    shareProject.mockClear();
+    await studio.projects.closeProject();
+  }
+  expect(log).toEqual(['open Звезда', 'close Звезда']);
+});
+
+test('of two cards that are slow to open, the one pressed last opens', async () => {
+  const { studio, device } = await signedIn();
+  for (const project of [star, moon]) await device.saveLocalProject(project, studio.state.account.scope);
+  const first = device.hold('readLocalProject');
+  const openings = [studio.cards.open(star)];
+  await first.reached;
+  openings.push(studio.cards.open(moon));
+  first.release();
+  await Promise.all(openings);
+  expect(studio.state.openWork?.project.title).toBe('Луна');
 });
 
 test.each([
