@@ -34,6 +34,8 @@ interface AssistantRoom {
     };
     /** What it throws is shown. */
     onApply(plan: AppliedPlan): void;
+    /** Keeps a request that isn't sent while the panel is closed. */
+    unsent: { text: string };
     onClose(): void;
     readOnly: boolean;
   }>;

@@ -4,6 +4,7 @@ import { DecimalInput } from './DecimalInput';
 import { rowOfField } from './endTyping';
 import { selectOnEntry } from './selectOnEntry';
 import styles from './TextField.module.css';
+import { useSteadyTyping } from './useSteadyTyping';
 
 interface TextFieldProps extends ComponentProps<'input'> {
   /** Stands at the left; a field without one needs an `aria-label`. */
@@ -17,6 +18,7 @@ interface TextFieldProps extends ComponentProps<'input'> {
 /** A line in which a value is typed. */
 export function TextField({ label, unit, icon, className, isReplaced = false, ...rest }: TextFieldProps) {
   const isNumber = rest.type === 'number';
+  const field = { ...rest, ...useSteadyTyping(rest) };
   return (
     // biome-ignore lint/a11y/noLabelWithoutControl: both are inputs
     <label
@@ -26,7 +28,7 @@ export function TextField({ label, unit, icon, className, isReplaced = false, ..
     >
       {icon}
       {label && <span className={styles.label}>{label}</span>}
-      {isNumber ? <DecimalInput className={styles.input} {...rest} /> : <input className={styles.input} {...rest} />}
+      {isNumber ? <DecimalInput className={styles.input} {...field} /> : <input className={styles.input} {...field} />}
       {unit && <span className={styles.unit}>{unit}</span>}
     </label>
   );
@@ -42,11 +44,12 @@ interface TextAreaProps extends ComponentProps<'textarea'> {
 /** Several lines of text. */
 export function TextArea({ label, note, className, ...rest }: TextAreaProps) {
   const noteId = useId();
+  const steady = useSteadyTyping(rest);
   return (
     <div className={className}>
       <label className={classNames(styles.field, styles.area)}>
         {label && <span className={styles.label}>{label}</span>}
-        <textarea className={styles.input} {...(note && { 'aria-describedby': noteId })} {...rest} />
+        <textarea className={styles.input} {...(note && { 'aria-describedby': noteId })} {...rest} {...steady} />
       </label>
       {note && (
         <small id={noteId} className={styles.note}>

@@ -38,8 +38,18 @@ export function AssistantSheet() {
     <AiAssistantPanel
       getCurrent={getCurrent}
       onApply={apply}
+      unsent={unsentIn(editor)}
       onClose={editor.screen.closeSheet}
       readOnly={isReadOnly}
     />
   );
 }
+
+/** A request is often closed to choose its layer first. It ends with the project's editor. */
+function unsentIn(editor: object): { text: string } {
+  const unsent = unsentRequests.get(editor) ?? { text: '' };
+  unsentRequests.set(editor, unsent);
+  return unsent;
+}
+
+const unsentRequests = new WeakMap<object, { text: string }>();

@@ -95,7 +95,14 @@ export function ExportDialog(props: ExportDialogProps) {
         <Button className={styles.answer} onClick={leave}>
           {translate(isBusy ? 'Отменить экспорт' : 'Закрыть')}
         </Button>
-        <Button className={styles.answer} kind="main" busy={isBusy} disabled={!check?.canExport} onClick={exporter.run}>
+        <Button
+          className={styles.answer}
+          kind="main"
+          busy={isBusy}
+          disabled={!check?.canExport}
+          // A small file is done before the second click of a double one.
+          onClick={({ detail }) => detail < 2 && exporter.run()}
+        >
           {translate(isBusy ? 'Создаём файл…' : isDone ? 'Экспортировать ещё раз' : 'Экспортировать')}
         </Button>
       </DialogActions>

@@ -76,13 +76,14 @@ export function CommentCard({ comment, isOpen, onOpen }: CommentCardProps) {
 
 function ReplyForm({ commentId }: { commentId: string }) {
   const { run, isDisabled } = usePanelControls();
-  const [text, setText] = useUnsentText(commentId);
+  const { text, setText, noteSent } = useUnsentText(commentId);
   return (
     <form
       className={styles.form}
       onSubmit={(event) => {
         event.preventDefault();
-        run({ type: 'comment.reply', id: commentId, text: text.trim() }, () => setText(''));
+        const sent = text.trim();
+        run({ type: 'comment.reply', id: commentId, text: sent }, () => noteSent(sent));
       }}
     >
       <TextArea

@@ -15,7 +15,7 @@ export function CommentForm() {
   const { context } = usePanel();
   const place = useStore(context);
   const { run, isDisabled } = usePanelControls();
-  const [text, setText] = useUnsentText('project');
+  const { text, setText, noteSent } = useUnsentText('project');
   const [end, setEnd] = useState('');
   const [onLayer, setOnLayer] = useState(true);
   const [onKey, setOnKey] = useState(true);
@@ -27,9 +27,10 @@ export function CommentForm() {
       noValidate
       onSubmit={(event) => {
         event.preventDefault();
-        if (!anchor || !text.trim()) return;
-        run({ type: 'comment.add', text: text.trim(), anchor }, () => {
-          setText('');
+        const sent = text.trim();
+        if (!anchor || !sent) return;
+        run({ type: 'comment.add', text: sent, anchor }, () => {
+          noteSent(sent);
           setEnd('');
         });
       }}

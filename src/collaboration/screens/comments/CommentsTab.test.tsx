@@ -40,3 +40,27 @@ test('whoever resolves a comment by keyboard goes on at the next one', async () 
     .toBe(0);
   await expect.poll(() => document.activeElement).toBe(next);
 });
+
+test('what is typed while a comment is being sent stays', async () => {
+  let arrive = () => {};
+  const { panel, end } = openTestPanel(createProject('Титры'), {
+    'GET /comments': () => ({ comments: [] }),
+    'POST /comments': () =>
+      new Promise<void>((resolve) => {
+        arrive = resolve;
+      }),
+  });
+  onTestFinished(end);
+  await render(
+    <PanelProvider value={panel}>
+      <CollaborationPanel tab="comments" selectedCommentId={null} onClose={() => {}} />
+    </PanelProvider>,
+  );
+  const field = page.getByLabelText('Комментарий к текущему моменту');
+  await field.fill('Быстрее');
+  await page.getByRole('button', { name: 'Добавить комментарий' }).click();
+  await userEvent.click(field);
+  await userEvent.keyboard('{End} и выше');
+  arrive();
+  await expect.element(field).toHaveValue('и выше');
+});

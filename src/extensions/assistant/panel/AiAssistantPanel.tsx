@@ -14,15 +14,15 @@ import { type AssistantServices, createAssistant } from './createAssistant';
 import { Proposal } from './Proposal';
 import { AssistantProvider } from './useAssistant';
 
-interface AiAssistantPanelProps extends Pick<AssistantServices, 'getCurrent' | 'onApply'> {
+interface AiAssistantPanelProps extends Pick<AssistantServices, 'getCurrent' | 'onApply' | 'unsent'> {
   onClose(): void;
   readOnly: boolean;
 }
 
-/** Where people say in their own words what shall move, and see what would change before it does. Closing it forgets everything. */
-export function AiAssistantPanel({ getCurrent, onApply, onClose, readOnly }: AiAssistantPanelProps) {
+/** Where people say in their own words what shall move, and see what would change before it does. Closing it forgets everything but what isn't sent yet. */
+export function AiAssistantPanel({ getCurrent, onApply, unsent, onClose, readOnly }: AiAssistantPanelProps) {
   const [assistant] = useState(() =>
-    createAssistant({ getCurrent, onApply, requestPlan: requestAiPlan, readAnimation }),
+    createAssistant({ getCurrent, onApply, unsent, requestPlan: requestAiPlan, readAnimation }),
   );
   useLayoutEffect(() => void Object.assign(assistant.services, { getCurrent, onApply }));
   useEffect(() => assistant.open(), [assistant]);

@@ -14,9 +14,11 @@ function openPanel() {
   const here = { project, compositionId: null, selectedLayerIds: [], time: 0 };
   const asked: AiRequest[] = [];
   let answer = (_plan: Promise<object>) => {};
+  const unsent = { text: '' };
   const assistant = createAssistant({
     getCurrent: () => here,
     onApply() {},
+    unsent,
     async requestPlan(request) {
       asked.push(request);
       const plan = await new Promise<object>((resolve) => {
@@ -32,6 +34,7 @@ function openPanel() {
     here,
     asked,
     assistant,
+    unsent,
     close: assistant.open(),
     shown: () => assistant.store.getState(),
     async askAndHear(said: Promise<object>, meanwhile = () => {}) {
@@ -134,6 +137,15 @@ test('of four animations that are read at the same time, three are attached', as
   );
   expect(shown().attachments.map(({ label }) => label)).toEqual(['1.tgs', '2.tgs', '3.tgs']);
   expect(shown().error).toBe('До 3 анимаций, каждая не больше 8 МБ.');
+});
+
+test('whoever closes the panel finds what they had not sent, and nothing of the key', async () => {
+  const { assistant, unsent, close } = openPanel();
+  assistant.store.setState({ prompt: `Сдвинь звезду ${apiKey}` });
+  close();
+  expect(createAssistant(assistant.services).store.getState()).toMatchObject({ apiKey: '', messages: [] });
+  expect(unsent.text).toMatch(/^Сдвинь звезду/);
+  expect(unsent.text).not.toContain(apiKey);
 });
 
 test('a long conversation forgets its beginning', async () => {

@@ -32,13 +32,15 @@ export interface AssistantServices {
   onApply(applied: AiAppliedPlan): void;
   requestPlan: typeof requestAiPlan;
   readAnimation(file: File): Promise<LottieImportResult>;
+  /** What was written and not sent. It outlives the conversation, and nothing else does. */
+  readonly unsent: { text: string };
 }
 
 export type Assistant = ReturnType<typeof createAssistant>;
 
 /** A conversation with the assistant about the open project. It changes nothing itself: it proposes, and the user accepts. */
 export function createAssistant(services: AssistantServices) {
-  const store = createStore<AssistantState>(() => emptyAssistant);
+  const store = createStore<AssistantState>(() => ({ ...emptyAssistant, prompt: services.unsent.text }));
   let isOpen = false;
   /** Ends the request that is under way. */
   let request = new AbortController();
@@ -117,6 +119,8 @@ export function createAssistant(services: AssistantServices) {
       return () => {
         isOpen = false;
         request.abort();
+        const { prompt, pendingPrompt, apiKey } = store.getState();
+        services.unsent.text = withoutKey(prompt || pendingPrompt, apiKey);
       };
     },
     sendAiPrompt,
