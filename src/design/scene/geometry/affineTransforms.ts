@@ -11,7 +11,7 @@ export function isIdentityAffine({ m00, m01, m02, m10, m11, m12 }: AffineTransfo
 /** The identity where nothing leads back. */
 export function invertAffine({ m00, m01, m02, m10, m11, m12 }: AffineTransform): AffineTransform {
   const determinant = m00 * m11 - m01 * m10;
-  if (Math.abs(determinant) < 1e-12) return { ...identity };
+  if (!(Math.abs(determinant) >= 1e-12)) return { ...identity };
   const [a, b, c, d] = [m11 / determinant, -m01 / determinant, -m10 / determinant, m00 / determinant];
   return { m00: a, m01: b, m02: -(a * m02 + b * m12), m10: c, m11: d, m12: -(c * m02 + d * m12) };
 }
