@@ -5,6 +5,7 @@ export { preservedCssProperties, preservedSvgAttributes, preservedSvgElements } 
 export { childElements } from './childElements';
 export { inlineStyleSheets } from './document/inlineStyleSheets';
 export { markersAsAttributes } from './document/markersAsAttributes';
+export { pictureFault } from './document/pictureFault';
 export {
   inertNamespace,
   mostSvgBytes,
@@ -24,6 +25,6 @@ export { rememberByElement } from './rememberByElement';
 export { ownTransform, readTransformList } from './shapes/ownTransform';
 export { parseSvgPathData } from './shapes/parseSvgPathData';
 export { isSvgShape, svgShapeToPath } from './shapes/svgShapeToPath';
-export { withPlainLengths } from './shapes/withPlainLengths';
+export { withOwnPlainLengths, withPlainLengths } from './shapes/withPlainLengths';
 export { parseSvgLength } from './style/parseSvgLength';
 export { readSvgStyleDeclarations, splitSvgStyle } from './style/readSvgStyleDeclarations';

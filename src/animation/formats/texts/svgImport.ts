@@ -32,16 +32,6 @@ export default {
     en: 'The SVG links to external files. Embed them in it.',
     uk: 'SVG звертається до зовнішніх адрес. Вставте все потрібне в сам файл.',
   },
-  'External or invalid SVG images are blocked.': {
-    ru: 'В SVG есть внешнее или повреждённое изображение. Встройте его как PNG, JPEG или WebP.',
-    en: 'The SVG has an external or damaged image. Embed it as PNG, JPEG or WebP.',
-    uk: 'SVG має зовнішнє або пошкоджене зображення. Вбудуйте його як PNG, JPEG або WebP.',
-  },
-  'SVG images can have up to 2048 px a side and 2 MB.': {
-    ru: 'В SVG есть изображение больше 2048 px по стороне или 2 МБ. Уменьшите его или импортируйте отдельно: тогда оно уменьшится само.',
-    en: 'The SVG has an image of more than 2048 px a side or 2 MB. Make it smaller, or import it by itself: it then shrinks to fit.',
-    uk: 'SVG має зображення понад 2048 px за стороною або 2 МБ. Зменште його або імпортуйте окремо: тоді воно зменшиться саме.',
-  },
   'SVG has an invalid viewBox.': {
     ru: 'У SVG некорректная область просмотра (viewBox).',
     en: 'The SVG has an invalid viewBox.',

@@ -16,7 +16,8 @@ export function iconToVectorPaths(
   size: number,
 ): IconData {
   const root = parseSvgContent(body);
-  const walk = root && walkSvg(root, scaling(size / (width || fallbackWidth), size / (height || fallbackHeight)));
+  const frame = { width: width || fallbackWidth, height: height || fallbackHeight };
+  const walk = root && walkSvg(root, scaling(size / frame.width, size / frame.height), frame);
   const paths = (walk?.shown ?? []).flatMap((shown) => iconPath(shown) ?? []);
   return { prefix, name, width: size, height: size, paths };
 }

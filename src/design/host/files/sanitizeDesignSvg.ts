@@ -5,6 +5,7 @@ import { designLimits } from '#design/scene';
 import {
   inlineStyleSheets,
   markersAsAttributes,
+  pictureFault,
   preservedSvgElements,
   unpackSvgPictures,
   unwrapPictureAddress,
@@ -17,7 +18,11 @@ export function sanitizeDesignSvg(text: string, images: Iterable<Uint8Array>): s
   const root = parseRoot(text);
   // As many as an animation's frame can have.
   unpackSvgPictures(root, projectLimits.drawnLayers);
-  for (const { textContent } of root.querySelectorAll('style')) if (loads.test(textContent ?? '')) throw linksOut();
+  for (const sheet of root.querySelectorAll('style')) {
+    // Designs have fonts of their own.
+    sheet.textContent = (sheet.textContent ?? '').replace(/@font-face\s*\{[^{}]*\}/gi, '');
+    if (loads.test(sheet.textContent)) throw linksOut();
+  }
   inlineStyleSheets(root, { areSheetsRead: false });
   markersAsAttributes(root);
   replaceLinks(root);
@@ -90,6 +95,7 @@ function checkAttribute(element: Element, { name, value: given }: Attr, embedded
     if (leadsOut.test(value)) throw linksOut();
     element.setAttribute(name, sanitizeCssDeclarations(value));
   } else if (!isAllowedSvgAttribute(element.localName, name, value)) {
+    if (/image$/i.test(element.localName) && value.startsWith('data:image/')) throw new Error(pictureFault(value));
     if (/(?:^|:)href$/i.test(name) || /url\s*\(/i.test(value))
       throw new Error('SVG содержит неподдерживаемый атрибут или внешний ресурс.');
     element.removeAttribute(name);

@@ -1,6 +1,5 @@
 import { isAllowedSvgAttribute, sanitizeCssDeclarations } from '#animation/document';
-import { base64ToBytes, readImageHeader } from '#basics';
-import { preservedSvgAttributes, unwrapPictureAddress, withoutReferences } from '#svg';
+import { pictureFault, preservedSvgAttributes, unwrapPictureAddress, withoutReferences } from '#svg';
 
 /** The attributes that an element may keep. What would run or load something ends the import; the rest is left out with a note. */
 export function sanitizeSvgAttributes(element: Element, tag: string, notes: Set<string>): Record<string, string> {
@@ -30,17 +29,6 @@ export function sanitizeSvgAttributes(element: Element, tag: string, notes: Set<
 const xlinkNamespace = 'http://www.w3.org/1999/xlink';
 
 const pictures = new Set(['image', 'feImage']);
-
-/** A sound picture can only be too large: alone, it would come in smaller. */
-function pictureFault(address: string): string {
-  const [, base64] = /^data:image\/(?:png|jpeg|webp);base64,(.+)$/.exec(address) ?? [];
-  try {
-    readImageHeader(base64ToBytes(base64, address.length) ?? new Uint8Array());
-    return 'SVG images can have up to 2048 px a side and 2 MB.';
-  } catch {
-    return 'External or invalid SVG images are blocked.';
-  }
-}
 
 /** What drawing programs write for themselves. */
 const privateName = /^(?:xmlns:|(?:inkscape|sodipodi|data|aria)[-:])/;

@@ -16,7 +16,6 @@ import { elementNamedBy, readSvgGradient } from '#svg';
 import { svgStrokePaint } from '../vectors/svgStrokes';
 import { dashesOf } from './dashesOf';
 import { type PatternPicture, patternPicture } from './patternPicture';
-import { readSvgPicture } from './readSvgPicture';
 import { leadingNumber, readOpacity } from './SvgPresentation';
 import { boxWithin, fromSharesOf, type ShownElement, type SvgWalk } from './walkSvg';
 
@@ -27,7 +26,7 @@ export function createSvgPaintReader(walk: SvgWalk, viewBox: Size, defaultColor:
 
   /** `bounds` is the box of the layer that gets the paint. */
   function fillOf(shape: ShownElement, bounds: Rect): Paint | undefined {
-    const picture = shape.element.tag === 'image' ? readSvgPicture(shape.element) : undefined;
+    const picture = shape.element.tag === 'image' ? walk.pictureOf(shape.element) : undefined;
     if (picture) return picturePaint({ picture, transform: shape.transform, isTiled: false }, 1, bounds);
     const { fill, 'fill-opacity': opacity } = shape.presentation;
     return paintOf(shape, fill, readOpacity(opacity), bounds);

@@ -3,14 +3,13 @@ import {
   childElements,
   elementNamedBy,
   linkedElement,
-  type NamedElements,
   ownTransform,
   type PreservedSvgElement,
   readTransformList,
 } from '#svg';
-import { readSvgPicture, type SvgPicture } from './readSvgPicture';
+import type { SvgPicture } from './readSvgPicture';
 import { leadingNumber } from './SvgPresentation';
-import { boxWithin, type ShownElement } from './walkSvg';
+import { boxWithin, type ShownElement, type SvgWalk } from './walkSvg';
 
 export interface PatternPicture {
   readonly picture: SvgPicture;
@@ -21,9 +20,9 @@ export interface PatternPicture {
 }
 
 /** The picture that fills a shape by a pattern, as most drawing programs write photos; nothing for patterns of other things. */
-export function patternPicture(names: NamedElements, shape: ShownElement, fill: string): PatternPicture | undefined {
-  const pattern = elementNamedBy(names, fill, ['pattern']);
-  const inner = pattern && pictureIn(names, pattern);
+export function patternPicture(walk: SvgWalk, shape: ShownElement, fill: string): PatternPicture | undefined {
+  const pattern = elementNamedBy(walk, fill, ['pattern']);
+  const inner = pattern && pictureIn(walk, pattern);
   const box = inner && boxWithin(shape.transform, [shape]);
   if (!box || pattern.attrs.viewBox) return undefined;
   const { patternUnits, patternContentUnits, patternTransform } = pattern.attrs;
@@ -43,16 +42,16 @@ export function patternPicture(names: NamedElements, shape: ShownElement, fill: 
 const tiny = 0.01;
 
 function pictureIn(
-  names: NamedElements,
+  walk: SvgWalk,
   parent: PreservedSvgElement,
   around = identity,
 ): Pick<PatternPicture, 'picture' | 'transform'> | undefined {
   for (const element of childElements(parent)) {
     const transform = joinAffines(around, ownTransform(element));
-    if (element.tag === 'g') return pictureIn(names, element, transform);
+    if (element.tag === 'g') return pictureIn(walk, element, transform);
     const isUse = element.tag === 'use';
-    const image = isUse ? linkedElement(names, element) : element;
-    const picture = image?.tag === 'image' ? readSvgPicture(image) : undefined;
+    const image = isUse ? linkedElement(walk, element) : element;
+    const picture = image?.tag === 'image' ? walk.pictureOf(image) : undefined;
     if (!image || !picture) continue;
     if (!isUse) return { picture, transform };
     const moved = translation(leadingNumber(element.attrs.x) ?? 0, leadingNumber(element.attrs.y) ?? 0);

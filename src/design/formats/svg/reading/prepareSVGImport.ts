@@ -8,7 +8,6 @@ import {
   vectorNetworkBounds,
 } from '#design/scene';
 import { fontStyleName } from '#design/text';
-import { withPlainLengths } from '#svg';
 import { contoursToVectorNetwork, isWithinReach } from '../vectors/pathDataToVectorNetwork';
 import { createSvgPaintReader } from './createSvgPaintReader';
 import type { PreparedSvgImport, SvgClip, SvgElementRecord, SvgImportPath, SvgImportText } from './PreparedSvgImport';
@@ -30,7 +29,7 @@ export function prepareSVGImport(
   const root = parseSvgMarkup(text);
   if (!root) return null;
   const { width, height, sized, viewBox, transform } = readSvgViewport(root);
-  const walk = walkSvg(withPlainLengths(root, viewBox), transform);
+  const walk = walkSvg(root, transform, viewBox);
   if (!walk) return null;
   const paints = createSvgPaintReader(walk, viewBox, defaultColor);
   const paths: SvgImportPath[] = [];

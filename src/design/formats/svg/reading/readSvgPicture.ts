@@ -1,5 +1,5 @@
 import { type Affine, base64ToBytes, joinAffines, readImageHeader, scaling, translation } from '#basics';
-import { designLimits, type Rect } from '#design/scene';
+import { designLimits, type Rect, type Size } from '#design/scene';
 import { type PreservedSvgElement, rememberByElement } from '#svg';
 import { hashImageBytes } from '../../fig/images/imageBytes';
 import { leadingNumber } from './SvgPresentation';
@@ -15,11 +15,28 @@ export interface SvgPicture {
   readonly shown: Rect;
 }
 
-export const readSvgPicture = rememberByElement(({ attrs }: PreservedSvgElement): SvgPicture | undefined => {
-  const [, text] = /^data:image\/[\w.+-]+;base64,(.*)$/s.exec(attrs.href ?? attrs['xlink:href'] ?? '') ?? [];
+/** Reads the pictures of one document, each file once, in however many sizes it shows. */
+export function createPictureReader() {
+  const files = new Map<string, PictureFile | undefined>();
+  return rememberByElement(({ attrs }: PreservedSvgElement) => {
+    const address = attrs.href ?? attrs['xlink:href'] ?? '';
+    if (!files.has(address)) files.set(address, readFile(address));
+    const picture = files.get(address);
+    return picture && placePicture(picture, attrs);
+  });
+}
+
+interface PictureFile extends Pick<SvgPicture, 'file' | 'hash'> {
+  readonly own: Size;
+}
+
+function readFile(address: string): PictureFile | undefined {
+  const [, text] = /^data:image\/[\w.+-]+;base64,(.*)$/s.exec(address) ?? [];
   const file = text && base64ToBytes(text.replace(/\s/g, ''), designLimits.fileBytes);
-  if (!file) return undefined;
-  const own = readImageHeader(file);
+  return file ? { file, hash: hashImageBytes(file), own: readImageHeader(file) } : undefined;
+}
+
+function placePicture({ own, ...picture }: PictureFile, attrs: PreservedSvgElement['attrs']): SvgPicture | undefined {
   const lengthOf = (name: string) => leadingNumber(attrs[name]);
   const { x, y, width, height } = {
     x: lengthOf('x') ?? 0,
@@ -33,5 +50,5 @@ export const readSvgPicture = rememberByElement(({ attrs }: PreservedSvgElement)
   const start = { x: Math.max(x, left), y: Math.max(y, top) };
   const end = { x: Math.min(x + width, left + across), y: Math.min(y + height, top + down) };
   const shown = { ...start, width: end.x - start.x, height: end.y - start.y };
-  return shown.width > 0 && shown.height > 0 ? { file, hash: hashImageBytes(file), place, shown } : undefined;
-});
+  return shown.width > 0 && shown.height > 0 ? { ...picture, place, shown } : undefined;
+}

@@ -23,6 +23,12 @@ export function readSvgViewport({ attrs }: PreservedSvgElement): SvgViewport {
   return { ...size, sized: Boolean(own ?? viewBox), viewBox: shown, transform };
 }
 
+/** That of a drawing in the drawing, which fills the frame around it where it says no other size. */
+export function readInnerViewport(element: PreservedSvgElement, frame: Size): SvgViewport {
+  const { width = `${frame.width}`, height = `${frame.height}` } = element.attrs;
+  return readSvgViewport({ ...element, attrs: { ...element.attrs, width, height } });
+}
+
 /** 0 for none, and for what is a share of something else. */
 function absoluteLength(text = ''): number {
   return /(?:%|em|ex|ch|vw|vh|vmin|vmax)\s*$/i.test(text) ? 0 : (leadingNumber(text) ?? 0);

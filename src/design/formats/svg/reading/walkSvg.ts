@@ -1,5 +1,5 @@
 import { type Affine, invertAffine, joinAffines, type Subpath, translation } from '#basics';
-import { type BlendMode, blendModes, mergeBounds, type Rect, vectorNetworkBounds } from '#design/scene';
+import { type BlendMode, blendModes, mergeBounds, type Rect, type Size, vectorNetworkBounds } from '#design/scene';
 import {
   childElements,
   elementNamedBy,
@@ -11,11 +11,12 @@ import {
   plainId,
   rememberByElement,
   svgShapeToPath,
+  withOwnPlainLengths,
 } from '#svg';
 import { contoursToVectorNetwork, readPathContours } from '../vectors/pathDataToVectorNetwork';
 import { clippingAreas } from './clippingAreas';
 import type { SvgClip, SvgElementRecord, SvgOmission } from './PreparedSvgImport';
-import { readSvgPicture, type SvgPicture } from './readSvgPicture';
+import { createPictureReader, type SvgPicture } from './readSvgPicture';
 import {
   initialPresentation,
   leadingNumber,
@@ -23,7 +24,7 @@ import {
   readOpacity,
   type SvgPresentation,
 } from './SvgPresentation';
-import { readSvgViewport } from './svgViewport';
+import { readInnerViewport } from './svgViewport';
 
 /** A shape, a text or a picture as it stands in its document. */
 export interface ShownElement {
@@ -46,16 +47,21 @@ export interface FoundClip extends Pick<SvgClip, 'id' | 'shapes'> {
 }
 
 export interface SvgWalk extends NamedElements {
+  readonly pictureOf: ReturnType<typeof createPictureReader>;
   /** In the order in which they are drawn. */
   readonly shown: readonly ShownElement[];
   /** What of it no layer can show. */
   readonly omitted: Set<SvgOmission>;
 }
 
-/** Finds all that an element shows, also through references; null where that would take too long. */
-export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk | null {
+/**
+ * Finds all that an element shows, also through references; null where that would take too long. Of the frame's size are the lengths that are written
+ * as shares.
+ */
+export function walkSvg(root: PreservedSvgElement, transform: Affine, frame: Size): SvgWalk | null {
   const { elementNamed, presentationAt } = namedElements(root);
   const names = { elementNamed };
+  const pictureOf = createPictureReader();
   const omitted = new Set<SvgOmission>();
   let [visits, points, records] = [0, 0, 0];
   const isTooMuch = () => visits > 100_000 || points > 1_000_000;
@@ -63,13 +69,18 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
     for (const contour of contours) points += contour.points.length;
   };
 
-  function visit(element: PreservedSvgElement, around: Surroundings, shown: ShownElement[]): void {
+  function visit(written: PreservedSvgElement, around: Surroundings, shown: ShownElement[]): void {
     visits++;
+    const element = withOwnPlainLengths(written, around.frame);
     if (element.tag === 'foreignObject') omitted.add('pages');
     if (isTooMuch() || (definitions.has(element.tag) && !around.isTarget)) return;
     const presentation = presentationOf(element, around.presentation);
-    const placed = withinViewport(element, placeElement(element, around.transform));
-    const cuts = cutsOf(element, placed, around.open);
+    const outside = placeElement(element, around.transform);
+    const isViewport = viewports.has(element.tag) && written !== root;
+    const { transform: placed, frame } = isViewport
+      ? withinViewport(element, outside, around.frame)
+      : { ...around, transform: outside };
+    const cuts = cutsOf(element, { ...around, transform: placed, frame });
     if (elementNamedBy(names, element.attrs.filter ?? '', ['filter'])) omitted.add('filters');
     if (markerNames.some((name) => elementNamedBy(names, element.attrs[name] ?? '', ['marker'])))
       omitted.add('markers');
@@ -88,7 +99,7 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
     const clippingTexts = cuts.at(-1)?.texts ?? around.clippingTexts;
     const first = shown.length;
     if (isShape) {
-      const contours = around.isReferenced ? knownContours(element) : readContours(element);
+      const contours = contoursOf(element, around.isReferenced);
       countPoints(contours);
       const elements = [...around.elements, record];
       shown.push({ element, contours, presentation, transform: placed, clips, clippingTexts, elements });
@@ -99,6 +110,7 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
         ...around,
         presentation,
         transform: placed,
+        frame,
         clips,
         clippingTexts,
         isTarget: false,
@@ -112,10 +124,13 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
     for (const cut of cuts) cut.fitTo(shown.slice(first));
   }
 
-  function withinViewport(element: PreservedSvgElement, outside: Affine): Affine {
-    if (!viewports.has(element.tag) || element === root) return outside;
-    const corner = translation(leadingNumber(element.attrs.x) ?? 0, leadingNumber(element.attrs.y) ?? 0);
-    return [outside, corner, readSvgViewport(element).transform].reduce(joinAffines);
+  function contoursOf(element: PreservedSvgElement, isReferenced: boolean): readonly Subpath[] {
+    if (element.tag !== 'image') return isReferenced ? knownContours(element) : readContours(element);
+    try {
+      return readPathContours(pictureOutline(pictureOf(element)));
+    } catch {
+      return []; // As browsers show nothing of a broken picture.
+    }
   }
 
   function visitTarget(element: PreservedSvgElement, around: Surroundings, shown: ShownElement[]): void {
@@ -131,14 +146,14 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
   }
 
   /** What cuts the element. Where that is measured by the element's box, it is known only when all within was found. */
-  function cutsOf({ attrs }: PreservedSvgElement, transform: Affine, open: readonly PreservedSvgElement[]) {
+  function cutsOf({ attrs }: PreservedSvgElement, around: Surroundings) {
     return [attrs.mask, attrs['clip-path']].flatMap((value) => {
       const path = value && elementNamedBy(names, value, ['clipPath', 'mask']);
-      return path && !open.includes(path) ? cutBy(path, transform, open) : [];
+      return path && !around.open.includes(path) ? cutBy(path, around) : [];
     });
   }
 
-  function cutBy(path: PreservedSvgElement, transform: Affine, open: readonly PreservedSvgElement[]) {
+  function cutBy(path: PreservedSvgElement, { transform, open, frame }: Surroundings) {
     const isOfBox = (path.attrs.clipPathUnits ?? path.attrs.maskContentUnits) === 'objectBoundingBox';
     const presentation = presentationAt(path);
     const texts: ShownElement[] = [];
@@ -151,7 +166,8 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
     };
     const findShapes = (space: Affine) => {
       const shown: ShownElement[] = [];
-      const around = { ...outermost, presentation, open: [...open, path], isReferenced: true };
+      const size = isOfBox ? { width: 1, height: 1 } : frame;
+      const around = { ...outermost, presentation, open: [...open, path], isReferenced: true, frame: size };
       for (const child of childElements(path)) visit(child, { ...around, transform: placeElement(path, space) }, shown);
       clip.shapes = clippingAreas(path, shown);
       texts.push(...shown.filter(({ element }) => element.tag === 'text'));
@@ -173,14 +189,16 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
   }
 
   const shown: ShownElement[] = [];
-  visit(root, { ...outermost, transform }, shown);
-  return isTooMuch() ? null : { ...names, shown, omitted };
+  visit(root, { ...outermost, transform, frame }, shown);
+  return isTooMuch() ? null : { ...names, pictureOf, shown, omitted };
 }
 
 /** What an element has from those around it. */
 interface Surroundings {
   readonly presentation: SvgPresentation;
   readonly transform: Affine;
+  /** What shares of a length are shares of. */
+  readonly frame: Size;
   readonly clips: readonly FoundClip[];
   readonly clippingTexts: readonly ShownElement[];
   readonly elements: readonly SvgElementRecord[];
@@ -191,7 +209,7 @@ interface Surroundings {
   readonly isHidden: boolean;
 }
 
-const outermost: Omit<Surroundings, 'transform'> = {
+const outermost: Omit<Surroundings, 'transform' | 'frame'> = {
   presentation: initialPresentation,
   clips: [],
   clippingTexts: [],
@@ -201,6 +219,16 @@ const outermost: Omit<Surroundings, 'transform'> = {
   isReferenced: false,
   isHidden: false,
 };
+
+function withinViewport(
+  element: PreservedSvgElement,
+  outside: Affine,
+  frame: Size,
+): Pick<Surroundings, 'transform' | 'frame'> {
+  const corner = translation(leadingNumber(element.attrs.x) ?? 0, leadingNumber(element.attrs.y) ?? 0);
+  const { transform, viewBox } = readInnerViewport(element, frame);
+  return { transform: [outside, corner, transform].reduce(joinAffines), frame: viewBox };
+}
 
 /** The one child that shows, of those that stand there for other programs and languages. */
 function choiceOf(element: PreservedSvgElement): readonly PreservedSvgElement[] {
@@ -261,7 +289,6 @@ function blendModeOf(text: string | undefined): BlendMode {
 function readContours(element: PreservedSvgElement): readonly Subpath[] {
   if (element.tag === 'text') return [];
   try {
-    if (element.tag === 'image') return readPathContours(pictureOutline(readSvgPicture(element)));
     return readPathContours(svgShapeToPath(element, leadingNumber));
   } catch {
     return []; // As browsers show nothing of a broken shape.
