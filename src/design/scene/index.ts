@@ -22,7 +22,7 @@
 export { bytesToHex } from '@noble/hashes/utils.js';
 export { ResourceCache } from './cache/ResourceCache';
 export { toOklchColor } from './colors/colorSpaces';
-export { colorToHex, colorToHexAlpha, parseColor } from './colors/colorTexts';
+export { colorToHex, colorToHexAlpha, parseColor, readColor } from './colors/colorTexts';
 export * from './colors/contrastColor';
 export {
   colorToCss,

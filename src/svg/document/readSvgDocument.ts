@@ -1,6 +1,9 @@
 import { isLargerThan } from '#basics';
 import { isNestedDeeply } from '../artwork/isNestedDeeply';
 import { preservedSvgAttributes } from '../artwork/preservedSvgNames';
+import { withLightColors } from '../style/withLightColors';
+import { groundAsShape } from './groundAsShape';
+import { withoutDocumentType } from './withoutDocumentType';
 import { writeOutFonts } from './writeOutFonts';
 
 /** The root of SVG text of a bearable size. */
@@ -16,7 +19,7 @@ export function readSvgDocument(text: string): Element {
 }
 
 /**
- * An `svg` element around SVG text that declares no entities of its own. It says what "xlink" and names without a prefix mean, which
+ * An `svg` element around SVG text that declares nothing but short names. It says what "xlink" and names without a prefix mean, which
  * drawings copied from web pages leave out. All its elements lie in `inertNamespace`.
  */
 export function wrapSvgText(text: string): Element {
@@ -27,9 +30,25 @@ export function wrapSvgText(text: string): Element {
   const wrapper = document.documentElement;
   if (styleTexts(wrapper).some(isNestedDeeply)) throw new Error('SVG styles are nested too deeply.');
   for (const element of wrapper.querySelectorAll('[requiredExtensions]')) if (!isShown(element)) element.remove();
+  if (hasDarkColors.test(content)) showInLight(wrapper);
+  for (const root of wrapper.children) if (root.localName === 'svg') groundAsShape(root);
   writeOutFonts(wrapper);
   return wrapper;
 }
+
+/** Artwork looks the same on all screens. */
+function showInLight(root: Element): void {
+  for (const element of root.querySelectorAll('*')) {
+    for (const name of element.getAttributeNames()) {
+      const value = element.getAttribute(name) ?? '';
+      if (preservedSvgAttributes.has(name) && hasDarkColors.test(value))
+        element.setAttribute(name, withLightColors(value));
+    }
+    if (element.localName === 'style') element.textContent = withLightColors(element.textContent ?? '');
+  }
+}
+
+const hasDarkColors = /light-dark\(/i;
 
 /** What drawing programs write for themselves alone asks for extensions that browsers don't have. They know HTML and MathML. */
 function isShown(element: Element): boolean {
@@ -52,8 +71,8 @@ function inert(text: string): string {
   return text.replace(readNamespace, (_, name, isSvg) => name + (isSvg ? inertNamespace : 'inert'));
 }
 
-/** A name that is written with references would slip through. */
-const disguisedNamespace = /\sxmlns(?::[^\s=]*)?\s*=\s*(?:"[^"&]*&|'[^'&]*&)/;
+/** A name that is written with references would slip through. Those that are read have no "&" themselves. */
+const disguisedNamespace = /\sxmlns(?::[^\s=]*)?\s*=\s*(?:"(?:[^"&]|&amp;)*&(?!amp;)|'(?:[^'&]|&amp;)*&(?!amp;))/;
 
 /** The namespaces whose elements have styles. */
 const readNamespace =
@@ -74,13 +93,3 @@ export const mostSvgBytes = 2_000_000;
 
 /** Ten times what artwork may keep: more would take noticeable time before anything could be counted. */
 const mostTags = 100_000;
-
-/** The text without its document type, which may declare nothing itself. */
-function withoutDocumentType(text: string): string {
-  const start = text.search(/<!DOCTYPE/i);
-  const end = text.indexOf('>', start) + 1;
-  const declaration = start < 0 ? '' : text.slice(start, end || undefined);
-  if (declaration.includes('[') || /<!ENTITY/i.test(text))
-    throw new Error('SVG entities and internal document declarations are not allowed.');
-  return text.replace(declaration, '');
-}

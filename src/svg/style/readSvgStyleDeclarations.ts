@@ -7,13 +7,14 @@ export const readSvgStyleDeclarations = rememberByElement(({ attrs }): ReadonlyM
   return new Map(declarations);
 });
 
-/** The declarations of a style attribute. One that isn't any has no name. */
+/** The declarations of a style attribute, all of which count alike. One that isn't any has no name. */
 export function splitSvgStyle(style = ''): (readonly [name: string, value: string])[] {
   return style
     .split(';')
     .filter((declaration) => declaration.trim())
     .map((declaration) => {
       const colon = Math.max(0, declaration.indexOf(':'));
-      return [declaration.slice(0, colon).trim(), declaration.slice(colon + 1).trim()];
+      const value = declaration.slice(colon + 1).replace(/!\s*important\s*$/i, '');
+      return [declaration.slice(0, colon).trim(), value.trim()];
     });
 }

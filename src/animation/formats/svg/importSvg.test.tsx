@@ -276,6 +276,19 @@ test.each([
     'with notes around it',
     `<?xml version="1.0"?><!-- a -->\n${artwork('<path d="M0 0h9v9z"/><path d="M0 0h9v9z"/>')}\n<!-- b -->`,
   ],
+  [
+    'that declares short names for its addresses',
+    `<!DOCTYPE svg PUBLIC "a" "b" [ <!ENTITY ns_svg "http://www.w3.org/2000/svg">\n<!ENTITY ns_ai "http://a.b/?c"> ]>
+    <svg xmlns="&ns_svg;" xmlns:i="&ns_ai;"><path d="M0 0h9v9z"/><path d="M0 0h9v9z"/></svg>`,
+  ],
+  [
+    'whose ground is the style of a page',
+    artwork('<path d="M0 0h9v9z"/>', 'width="9" height="9" style="background:#fff"'),
+  ],
+  [
+    'with a sign in a namespace',
+    artwork('<path d="M0 0h9v9z"/><path d="M0 0h9v9z"/>', 'xmlns:a="http://a.b/?c&amp;d"'),
+  ],
 ])('a drawing %s comes in as shapes', (_, text) => {
   expect(importSvg(text, project).layers).toMatchObject([{ kind: 'path' }, { kind: 'path' }]);
 });
@@ -342,9 +355,19 @@ test.each([
     'SVG images can have up to 2048 px a side and 2 MB.',
   ],
   [
-    'an entity',
-    `<!DOCTYPE svg [<!ENTITY a "b">]>${artwork('')}`,
+    'an entity from elsewhere',
+    `<!DOCTYPE svg [<!ENTITY a SYSTEM "b">]>${artwork('')}`,
     'SVG entities and internal document declarations are not allowed.',
+  ],
+  [
+    'an entity that grows',
+    `<!DOCTYPE svg [<!ENTITY a "b"><!ENTITY c "&a;&a;">]>${artwork('&c;')}`,
+    'SVG entities and internal document declarations are not allowed.',
+  ],
+  [
+    'a short name over and over',
+    `<!DOCTYPE svg [<!ENTITY a "b">]>${artwork('&a;'.repeat(1001))}`,
+    'Choose a valid SVG file.',
   ],
   ['more than 2 MB', artwork(' '.repeat(2_000_000)), 'SVG is too large (2 MB maximum).'],
   ['groups without end', artwork('<g>'.repeat(90_000)), 'Choose a valid SVG file.'],

@@ -91,6 +91,9 @@ test.each([
   svg(
     '<style>@keyframes animate{to{x:1px}}</style><a href="https://a.b/c" xmlns:x="x:x" x:title="metadata"><path d="M0 0h9v9z"/></a>',
   ),
+  svg(
+    '<defs><style>@font-face { font-family: Hand; src: url("https://a.b/metadata.woff2"); }</style></defs><path d="M0 0h9v9z"/>',
+  ),
   svg('<metadata><a:b xmlns:a="a:a"/></metadata><a:view xmlns:a="a:a" a:zoom="1"/><path tabindex="0" d="M0 0h9v9z"/>'),
 ])('what a design has no use for is left out: %.50s', (text) => {
   const clean = sanitizeDesignSvg(text, []);
@@ -112,6 +115,16 @@ test.each([
   [svg('<rect onclick="a()"/>'), 'SVG содержит неподдерживаемый активный элемент.'],
   [svg('<rect style="fill:url(https://a.b/c)"/>'), 'SVG содержит внешнюю ссылку. Встройте изображение в файл.'],
   [svg('<style>@import "a"</style>'), 'SVG содержит внешнюю ссылку. Встройте изображение в файл.'],
+  [
+    svg('<style>@font-face{src:url(a)}a{fill:url(https://a.b/c)}</style>'),
+    'SVG содержит внешнюю ссылку. Встройте изображение в файл.',
+  ],
+  [
+    svg(
+      `<image href="data:image/png;base64,${btoa(`\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\x0b\xb8\0\0\0\x09${'\0'.repeat(9)}`)}"/>`,
+    ),
+    'SVG images can have up to 2048 px a side and 2 MB.',
+  ],
   [svg('<image href="https://a.b/c.png"/>'), 'SVG содержит неподдерживаемый атрибут или внешний ресурс.'],
 ])('%.60s is refused', (text, message) => {
   expect(() => sanitizeDesignSvg(text, [])).toThrow(message);

@@ -6,8 +6,13 @@ import { clampChannel, normalizeColor } from './normalizeColor';
 
 /** Reads any colour that CSS knows; black where the text is none. */
 export function parseColor(text: string): Color {
+  return readColor(text) ?? normalizeColor(null);
+}
+
+/** The same, and nothing where the text is none. */
+export function readColor(text: string): Color | undefined {
   const parsed = toRgb(parse(text.trim()));
-  if (!parsed) return normalizeColor(null);
+  if (!parsed) return undefined;
   // CSS can leave a channel out: `rgb(none 0 0)`.
   const { r = 0, g = 0, b = 0, alpha = 1 } = parsed;
   return { r, g, b, a: alpha };

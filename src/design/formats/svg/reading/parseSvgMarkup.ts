@@ -1,3 +1,4 @@
+import { readColor } from '#design/scene';
 import {
   inertNamespace,
   inlineStyleSheets,
@@ -39,26 +40,11 @@ export function parseSvgContent(text: string): PreservedSvgElement | null {
 
 /** The same as an element of a page, in which nothing moves, runs, loads or counts as a style. Throws for what can't be read. */
 export function wrapSvgContent(text: string): Element {
-  const wrapper = wrapSvgText(withoutDocumentType(text));
+  const wrapper = wrapSvgText(text);
   takeFirstAnimatedValues(wrapper);
   for (const animation of wrapper.querySelectorAll('animate, animateTransform, animateMotion, animateColor, set'))
     animation.remove();
   return wrapper;
-}
-
-/** Older drawing programs name one, and declare short names for addresses in it, which readers of SVG refuse. */
-function withoutDocumentType(text: string): string {
-  const documentType = /<!DOCTYPE[^>[]*(?:\[([^\]]*)\]\s*)?>/iy;
-  documentType.lastIndex = Math.max(0, text.search(/<!DOCTYPE/i));
-  const [type, declarations = ''] = documentType.exec(text) ?? [];
-  if (!type) return text;
-  const plainEntity = /<!ENTITY\s+([\w.-]+)\s+"([^"&<%]{0,100})"\s*>/g;
-  const values = new Map(Array.from(declarations.matchAll(plainEntity), ([, name, value]) => [name, value]));
-  let uses = 0;
-  // So few can't make a document much longer.
-  const valueOfName = (reference: string, name: string) =>
-    ++uses > 1000 ? reference : (values.get(name) ?? reference);
-  return text.replace(type, '').replace(/&([\w.-]+);/g, valueOfName);
 }
 
 /** Gives shapes the sizes that only their animations know, as those begin. */
@@ -91,14 +77,18 @@ function copyElement(
     const name = written.endsWith(':href') ? 'xlink:href' : written;
     if (preservedSvgAttributes.has(name)) attrs[name] = element.getAttribute(written) ?? '';
   }
-  if (attrs.style)
-    for (const [name, value] of splitSvgStyle(attrs.style))
-      if (value && styledProperties.has(name)) attrs[name] = value;
+  const declarations = splitSvgStyle(attrs.style);
   const variables: CssVariables = attrs.style?.includes('--')
-    ? Object.assign(Object.create(around), Object.fromEntries(splitSvgStyle(attrs.style)))
+    ? Object.assign(Object.create(around), Object.fromEntries(declarations))
     : around;
-  for (const name in attrs)
-    if (name !== 'style' && attrs[name].includes('var(')) attrs[name] = readVariables(attrs[name], variables);
+  const plainValue = (value: string) => (value.includes('var(') ? readVariables(value, variables) : value);
+  for (const name in attrs) if (name !== 'style') attrs[name] = plainValue(attrs[name]);
+  for (const [name, value] of declarations) {
+    if (!value || !styledProperties.has(name)) continue;
+    const plain = plainValue(value);
+    // A colour that can't be read doesn't take the place of one that can.
+    if (!paints.has(name) || isPaint(plain)) attrs[name] = plain;
+  }
   const children: (PreservedSvgElement | string)[] = [];
   const hasText = tag === 'text' || tag === 'tspan';
   for (let child = element.firstChild; child; child = child.nextSibling) {
@@ -107,6 +97,12 @@ function copyElement(
     } else if (hasText && child instanceof Text) children.push(child.data);
   }
   return { tag, attrs, children };
+}
+
+const paints: ReadonlySet<string> = new Set(['fill', 'stroke', 'color']);
+
+function isPaint(text: string): boolean {
+  return /^\s*(?:none|inherit|currentcolor|url\(.*)\s*$/is.test(text) || readColor(text) !== undefined;
 }
 
 /** More groups in one another would be a design that nobody can work with. */

@@ -57,6 +57,42 @@ test.each<[string, string, Points]>([
     ],
   ],
   [
+    'colours for light and dark screens, and what stands in place of one that nobody knows',
+    `<rect width="40" height="40" fill="#fff" style="fill: light-dark(rgb(255, 0, 0), var(--dark, #fff))"/>
+    <rect x="60" width="40" height="40" fill="blue" style="fill: glowing(lime)"/>
+    <rect y="60" width="40" height="40" fill="lime" style="fill: blue !important"/>`,
+    [
+      [20, 20, '500'],
+      [80, 20, '005'],
+      [20, 80, '005'],
+    ],
+  ],
+  [
+    'pictures that are as large as each reference to them says',
+    `<symbol id="s"><image width="100%" height="100%" preserveAspectRatio="none" href="${flagAddress}"/></symbol>
+    <use href="#s" width="40" height="20"/><use href="#s" y="50" width="100%" height="50%"/>`,
+    [
+      [10, 10, '500'],
+      [30, 10, '005'],
+      [50, 10, 'none'],
+      [10, 30, 'none'],
+      [20, 75, '500'],
+      [90, 75, '005'],
+    ],
+  ],
+  [
+    'references that say only one side, or none',
+    `<symbol id="s" viewBox="0 0 10 10"><path fill="red" d="M0 0h10v10H0z"/></symbol><use href="#s" width="20"/>
+    <svg x="50" width="40" height="40"><use href="#s"/></svg>`,
+    [
+      [10, 50, '500'],
+      [10, 30, 'none'],
+      [30, 50, 'none'],
+      [85, 35, '500'],
+      [85, 45, 'none'],
+    ],
+  ],
+  [
     'references, each with the colour around it',
     `<defs><symbol id="s"><path d="M0 0h20v20h-20z"/></symbol></defs>
     <use xmlns:x="http://www.w3.org/1999/xlink" x:href="#s" fill="red"/><use href="#s" x="40" y="40" fill="blue" transform="scale(1.5)"/>`,
@@ -249,6 +285,14 @@ test('groups, clips and names of the SVG are those of the design', () => {
   expect(graph.getChildren(clipped.id)[0]).toMatchObject({ isMask: true, maskType: 'VECTOR' });
 });
 
+test('a ground that the drawing has as the style of a page lies below all else', async () => {
+  const style = 'style="background: #fff; background-color: light-dark(#f00, #121212); color-scheme: light dark;"';
+  const { text } = importSvg(svg('<path d="M0 0h50v50H0z" fill="blue"/>', `viewBox="-50 -50 100 100" ${style}`));
+  expect(await svgPixels(text ?? '', [75, 75], [10, 10], [10, 90])).toEqual(['005', '500', '500']);
+  const clear = importSvg(svg('<path d="M0 0h50v50H0z"/>', 'viewBox="0 0 99 99" style="background: transparent"'));
+  expect(clear.node?.childIds).toHaveLength(1);
+});
+
 test('colours that shine through are as transparent as paints say it, and strokes without a width are none', () => {
   const colors = '<path d="M0 0h5v5z" fill="rgba(255,0,0,.5)" fill-opacity=".5" stroke="red" stroke-width="0"/>';
   const [path] = prepareSVGImport(svg(colors))?.paths ?? [];
@@ -338,6 +382,9 @@ test.each([
   ['<?xml version="1.0"?><!-- a --><!DOCTYPE svg PUBLIC "a" "b">\n<svg width="1" xlink:href="#a"><g/></svg>', true],
   ['<!DOCTYPE svg [ <!ENTITY ns "http://www.w3.org/2000/svg"> ]><svg xmlns="&ns;"></svg>', true],
   ['<!DOCTYPE svg [ <!ENTITY a "b"><!ENTITY c "&a;&a;"> ]><svg>&c;</svg>', false],
+  ['<!DOCTYPE svg [ <!ENTITY a SYSTEM "b"> ]><svg></svg>', false],
+  ['<svg xmlns:a="http://example.com/?b&amp;c"></svg>', true],
+  ['<svg><g xmlns="http://www.w3.org/2000/sv&#103;"/></svg>', false],
   ['<svg/>', false],
   ['<svg><g></svg>', false],
   ['see <svg ></svg>', false],

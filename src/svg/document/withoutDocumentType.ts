@@ -1,0 +1,28 @@
+/**
+ * The text without its document type. Older drawing programs declare short names for addresses there, which are written out; one that declares
+ * anything else is refused.
+ */
+export function withoutDocumentType(text: string): string {
+  const documentType = /<!DOCTYPE[^>[]*(?:\[([^\]]*)\]\s*)?>/iy;
+  documentType.lastIndex = Math.max(0, text.search(/<!DOCTYPE/i));
+  const [type = '', declarations = ''] = documentType.exec(text) ?? [];
+  const values = new Map<string, string>();
+  const others = declarations.replace(plainEntity, (_, name, value) => {
+    values.set(name, value);
+    return '';
+  });
+  const content = text.replace(type, '');
+  if (others.trim() || /<!ENTITY/i.test(content))
+    throw new Error('SVG entities and internal document declarations are not allowed.');
+  if (!values.size) return content;
+  let uses = 0;
+  return content.replace(/&([\w.-]+);/g, (reference, name) =>
+    ++uses > mostUses ? reference : (values.get(name) ?? reference),
+  );
+}
+
+/** A name for a short text, which holds neither markup nor other names. */
+const plainEntity = /<!ENTITY\s+([\w.-]+)\s+"([^"&<%]{0,100})"\s*>/g;
+
+/** So few can't make a document much longer. */
+const mostUses = 1000;
