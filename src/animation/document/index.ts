@@ -120,6 +120,7 @@ export { withProperty } from './keyframes/withProperty';
 export { withTrack } from './keyframes/withTrack';
 export { applyMotionPreset, type MotionOptions } from './motion/applyMotionPreset';
 export { findMotionPreset, type MotionPreset, motionPresets } from './motion/motionPresets';
+export { setInMotion } from './motion/setInMotion';
 export { contourFields } from './outline/contourFields';
 export { hasTangledCorners } from './outline/hasTangledCorners';
 export { contourBounds, type KnownBounds, layerBounds, layerBoundsAt, sharpBounds } from './outline/layerBounds';

@@ -1,9 +1,9 @@
 import {
   type AnimationProject,
-  applyMotionPreset,
   findMotionPreset,
   type Layer,
   type MotionOptions,
+  setInMotion,
 } from '#animation/document';
 import { keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
@@ -22,7 +22,8 @@ export const createReadyMotions = (editor: Editor) => ({
       return;
     }
     try {
-      const move = (each: Layer) => applyMotionPreset(each, presetId, editor.state.view.duration, options);
+      const { time, view } = editor.state;
+      const move = (each: Layer) => setInMotion(each, presetId, view.duration, time, options);
       const moving = move(layer);
       if (moving === layer) screen.notify('Слой находится вне композиции. Сначала измените его начало или конец.');
       if (moving === layer) return;
@@ -31,7 +32,7 @@ export const createReadyMotions = (editor: Editor) => ({
       const chosen = new Set(layersForEffects(editor.state).map(({ id }) => id));
       const isDone = document.edit({
         label: keysLabel,
-        change: (view) => ({ ...view, layers: view.layers.map((each) => (chosen.has(each.id) ? move(each) : each)) }),
+        change: (now) => ({ ...now, layers: now.layers.map((each) => (chosen.has(each.id) ? move(each) : each)) }),
         selection: { selectedKeys: key ? [{ layerId: layer.id, property, id: key.id }] : [] },
       });
       if (!isDone) return;

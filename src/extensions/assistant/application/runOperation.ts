@@ -1,5 +1,4 @@
 import {
-  applyMotionPreset,
   createEffect,
   createLayer,
   type Layer,
@@ -9,6 +8,7 @@ import {
   mergeClipboardProject,
   projectLimits,
   sameKeyTime,
+  setInMotion,
   type Track,
   withDuration,
   withLayerFields,
@@ -72,7 +72,7 @@ const runs: { readonly [Op in AiOperation['op']]: (work: PlanWork, operation: Ai
 
   applyMotionPreset(work, { layerId, presetId, ...options }) {
     const layer = work.layer(layerId);
-    const moving = applyMotionPreset(layer, presetId, work.composition.duration, options);
+    const moving = setInMotion(layer, presetId, work.composition.duration, layer.inPoint, options);
     work.countNewKeys([moving], [layer]);
     work.replaceLayer(layer, moving);
   },

@@ -1,0 +1,34 @@
+import { keyframeValueAt } from '../keyframes/keyframeValueAt';
+import { restValue } from '../keyframes/restValue';
+import type { AnimatableProperty, Layer } from '../project/AnimationProject';
+import { applyMotionPreset, type MotionOptions } from './applyMotionPreset';
+import { findMotionPreset } from './motionPresets';
+
+/** `applyMotionPreset` for a layer that may have been keyed and moved by hand: the motion begins where the layer is at `time`. */
+export function setInMotion(
+  layer: Layer,
+  presetId: string,
+  duration: number,
+  time: number,
+  options: MotionOptions = {},
+): Layer {
+  const properties = findMotionPreset(presetId)?.properties ?? [];
+  const bases = properties.map((property) => [property, baseAt(layer, property, time)]);
+  const resting: Layer = { ...layer, ...Object.fromEntries(bases) };
+  const moving = applyMotionPreset(resting, presetId, duration, options);
+  return moving === resting ? layer : moving;
+}
+
+/**
+ * Where the layer rests beside its keys, as long as these still lead there: an earlier motion was around that, or ends with it. Otherwise the layer is
+ * where its keys have it now, unless nothing would show of it.
+ */
+function baseAt(layer: Layer, property: AnimatableProperty, time: number): number {
+  const rest = restValue(layer, property);
+  const track = layer.tracks[property];
+  if (!track?.length || track.some(({ value }) => Math.abs(value - rest) < 1e-6)) return rest;
+  const value = keyframeValueAt(track, time, rest);
+  return value === 0 && shrinking.has(property) ? rest : value;
+}
+
+const shrinking: ReadonlySet<AnimatableProperty> = new Set(['scaleX', 'scaleY', 'opacity']);
