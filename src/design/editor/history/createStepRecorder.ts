@@ -149,7 +149,7 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
           takeBack(change);
           throw failure;
         }
-        const coalesceKey = ownKey ?? keyOfEmptyText(editor);
+        const coalesceKey = ownKey ?? keyOfEmptyText(editor, change);
         const { selectedIds: selectedAfter } = editor.state;
         const changes = changesToJoin(coalesceKey) ?? [];
         const done = [change, ...keepSizes(change), ...applyModes(change)];
@@ -265,10 +265,11 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
 }
 
 /** What happens to a new text before it has letters belongs to making it: without letters nothing of it stays. */
-function keyOfEmptyText({ graph, undo, state }: RecordedEditor): string | undefined {
+function keyOfEmptyText({ graph, undo, state }: RecordedEditor, { nodes: [first] }: GraphChange): string | undefined {
   const key = undo.peekUndo()?.coalesceKey;
   const id = textOfKey(key);
-  return id && id === state.editingTextId && graph.getNode(id)?.text === '' ? key : undefined;
+  const isOfText = id !== undefined && id === state.editingTextId && id === first?.record.id;
+  return isOfText && !first.before?.text && graph.getNode(id)?.text === '' ? key : undefined;
 }
 
 /** Whether all is as it was, but for notes that somebody wrote the same values once more. */

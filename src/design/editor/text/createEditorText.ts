@@ -7,6 +7,7 @@ import {
   layOutNodes,
   type TextMeasurer,
   type TextPreparation,
+  withLayout,
   withTextLayout,
 } from '#design/text';
 import { editLinkedText } from '../components/editLinkedText';
@@ -134,6 +135,11 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
     setEditingTextId: (editingTextId) => store.setState({ editingTextId }),
     beginStep: context.beginStep,
     recordStep: context.recordStep,
+    dropText(id) {
+      const { graph, state } = context;
+      context.amendStep(() => withLayout(graph, () => graph.deleteNode(id)));
+      context.setSelectedIds(new Set([...state.selectedIds].filter((selected) => selected !== id)));
+    },
     textTyped(node, textBefore): void {
       // A variable would soon take it back.
       context.graph.unbindVariable(node.id, 'text');

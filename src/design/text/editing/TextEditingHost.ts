@@ -14,6 +14,8 @@ export interface TextEditingHost {
   undoAction(): unknown;
   redoAction(): unknown;
   recordStep<Result>(label: string, work: () => Result): Result;
+  /** A text goes as part of the last step, and comes back with it. */
+  dropText(id: string): void;
   requestRender(): void;
   requestRepaint(): void;
   /** The caret moved or other letters are selected. */

@@ -23,6 +23,8 @@ const restMs = 1500;
 /** Begins and ends the typing of a text. What is typed between two other steps, without a rest, is one step, "Edit text". */
 export function createTextEditCommands(host: TextEditingHost, editor: TextEditor) {
   let stretch: Stretch | null = null;
+  /** Whether the text was made to be typed now. */
+  let isNew = false;
   let lastTyped = 0;
   let endSettling = () => {};
 
@@ -83,11 +85,15 @@ export function createTextEditCommands(host: TextEditingHost, editor: TextEditor
     if (wasEditing) host.requestRender();
   }
 
-  /** Ends the typing for good: a new text that got no letters goes, since nobody would see it. */
+  const isMadeLast = (id: string) => host.undo.peekUndo()?.coalesceKey === newTextKey(id);
+
+  /** Ends the typing for good: a new text without letters goes, since nobody would see it. What else was done meanwhile stays. */
   function leaveText(): void {
     const { node } = editor;
     commitTextEdit();
-    if (node?.text === '' && host.undo.peekUndo()?.coalesceKey === newTextKey(node.id)) host.undoAction();
+    if (node?.text !== '') return;
+    if (isMadeLast(node.id)) host.undoAction();
+    else if (isNew) host.dropText(node.id);
   }
 
   return {
@@ -96,6 +102,7 @@ export function createTextEditCommands(host: TextEditingHost, editor: TextEditor
       if (host.state.editingTextId !== null || editor.isActive) commitTextEdit();
       const node = host.graph.getNode(id);
       if (node?.type !== 'TEXT' || !canStartTextEdit(node)) return;
+      isNew = node.text === '' && isMadeLast(id);
       host.setEditingTextId(id);
       editor.start(node);
       // Other steps, and undo, begin by making what was typed a step. Typing goes on.

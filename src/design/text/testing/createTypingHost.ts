@@ -38,6 +38,7 @@ export function createTypingHost(texts: TextPreparation | null, onChange: () => 
       step.commit(label);
       return result;
     },
+    dropText: (id) => graph.deleteNode(id),
     setEditingTextId(id) {
       state.editingTextId = id;
       onChange();
