@@ -1,4 +1,5 @@
 import { isTextEntryTarget } from '../isTextEntryTarget';
+import { followShownPart } from './followShownPart';
 
 /**
  * Tells the styles how much of the page a phone hides above and below what it shows while its keyboard is open: `--hidden-top` and
@@ -9,21 +10,23 @@ export function followScreenKeyboard(): void {
   if (!shown) return;
   const { style } = document.documentElement;
   let isOpen = false;
-  const place = ({ type }: Event) => {
+  let lastHeight = 0;
+  followShownPart(() => {
     const wasOpen = isOpen;
     const { height, offsetTop, scale } = shown;
     // Two fingers can make the shown part smaller, too.
     isOpen = scale < 1.01 && innerHeight - height > leastKeyboard && height > leastRoom;
     if (!isOpen) {
       if (wasOpen) for (const side of ['top', 'bottom']) style.removeProperty(`--hidden-${side}`);
+      lastHeight = 0;
       return;
     }
     style.setProperty('--hidden-top', `${Math.round(offsetTop)}px`);
     style.setProperty('--hidden-bottom', `${Math.round(innerHeight - offsetTop - height)}px`);
     // Panels and dialogs make room for it meanwhile.
-    if (type === 'resize') requestAnimationFrame(showField);
-  };
-  for (const change of ['resize', 'scroll']) shown.addEventListener(change, place);
+    if (height !== lastHeight) requestAnimationFrame(showField);
+    lastHeight = height;
+  });
 }
 
 /** What is typed into, unless that follows a text on the canvas. */

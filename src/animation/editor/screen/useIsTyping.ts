@@ -1,8 +1,11 @@
-import { useSyncExternalStore } from 'react';
+import { useEffect, useState } from 'react';
+import { followShownPart } from '#platform';
 
 /** Whether somebody fills in a field below the canvas while a phone's keyboard leaves little of the page. */
 export function useIsTyping(): boolean {
-  return useSyncExternalStore(onShownPart, isTyping);
+  const [isShown, setShown] = useState(isTyping);
+  useEffect(() => followShownPart(() => setShown(isTyping())), []);
+  return isShown;
 }
 
 function isTyping(): boolean {
@@ -14,12 +17,3 @@ function isTyping(): boolean {
 
 /** Phones are higher, also between their browsers' bars. */
 const leastHeight = 520;
-
-function onShownPart(listener: () => void): () => void {
-  const listening = new AbortController();
-  const { signal } = listening;
-  visualViewport?.addEventListener('resize', listener, { signal });
-  // From one field to the next the keyboard stays, and for a moment nothing has the focus.
-  addEventListener('focusin', listener, { signal });
-  return () => listening.abort();
-}
