@@ -68,6 +68,7 @@ export { snapEffectTime } from './effects/snapEffectTime';
 export { toggleEffectKeyframe } from './effects/toggleEffectKeyframe';
 export { maxEffectKeysPerTrack, maxEffectsPerLayer, validateLayerEffects } from './effects/validateLayerEffects';
 export { withEffectParameter } from './effects/withEffectParameter';
+export { withEffectTrack } from './effects/withEffectTrack';
 export { fileLayerRanges, storableValue } from './file/fileLayerRanges';
 export { heldInRanges } from './file/heldInRanges';
 export { inStrictForm } from './file/inStrictForm';
@@ -101,11 +102,19 @@ export { mapLayerTracks } from './keyframes/mapLayerTracks';
 export { mapTracks } from './keyframes/mapTracks';
 export { restValue } from './keyframes/restValue';
 export { deleteSelectedKeyframes } from './keyframes/selection/deleteSelectedKeyframes';
-export { type KeyRef, keyRefString, sameKeyRef, uniqueKeyRefs } from './keyframes/selection/KeyRef';
+export {
+  type AnyKeyRef,
+  type EffectKeyRef,
+  type KeyRef,
+  keyRefString,
+  sameKeyRef,
+  uniqueKeyRefs,
+} from './keyframes/selection/KeyRef';
 export { resolveKeyRefs } from './keyframes/selection/resolveKeyRefs';
 export { setSelectedEasing, toggleHoldEasing, toggleKeyEasing } from './keyframes/selection/selectedEasing';
 export { duplicateSelectedKeyframes, shiftSelectedKeyframes } from './keyframes/selection/shiftSelectedKeyframes';
 export { snapKeyframeTime } from './keyframes/selection/snapKeyframeTime';
+export { trackOfKey, withTrackOfKey } from './keyframes/selection/trackOfKey';
 export { setKeyframe, setPropertyValue } from './keyframes/setKeyframe';
 export { splitEasingCurve } from './keyframes/splitEasingCurve';
 export {

@@ -1,4 +1,4 @@
-import type { AnimatableProperty, AnimationProject, Keyframe, KeyRef } from '#animation/document';
+import type { AnimatableProperty, AnimationProject, AnyKeyRef, Keyframe } from '#animation/document';
 import type { KeyframeMode, TimelineViewState } from '#animation/timeline';
 import type { PathPoint, Vector } from '#basics';
 import type { SnapGuides } from './canvas/snapping/SnapTarget';
@@ -35,7 +35,7 @@ export interface AnimationEditorState {
   /** The layers chosen together; null unless several were picked. */
   selectedLayerIds: readonly string[] | null;
   /** Without duplicates; the last one is the primary key. */
-  selectedKeys: readonly KeyRef[];
+  selectedKeys: readonly AnyKeyRef[];
   /** A vertex of the selected path's first contour. */
   selectedPointIndex: number | null;
   /** A layer, or one of its effects, that the timeline is asked to scroll to. */
@@ -103,6 +103,15 @@ export interface CopiedKeys extends CopiedKey {
   keys?: readonly CopiedKey[];
   /** All, where they come from several layers, to which they go back. Pages from before this field take those above. */
   ofLayers?: readonly KeysOfLayer[];
+}
+
+/** A key of an effect's parameter. */
+export interface CopiedEffectKey {
+  /** Its kind. */
+  effect: string;
+  effectId: string;
+  parameter: string;
+  key: Keyframe;
 }
 
 export interface KeysOfLayer {

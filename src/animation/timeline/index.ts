@@ -15,8 +15,8 @@
 export type { EditPhase } from './EditPhase';
 export type { FillEditEvent, LayerFill } from './gradients/FillEditEvent';
 export { keyButtonStop } from './keys/keyButtonStop';
-export { keyNear } from './keys/keyNear';
-export { meantKeys } from './keys/meantKeys';
+export { keyNear, keysBeside } from './keys/keyNear';
+export { keysTogether, meantKeys } from './keys/meantKeys';
 export { applyLookRecipe } from './looks/applyLookRecipe';
 export { lookRecipes } from './looks/lookRecipes';
 export type { PropertyValues } from './pad/padValues';

@@ -1,6 +1,6 @@
 import { withoutKeys } from '../keyframes/withoutKeys';
 import type { LayerEffect } from '../project/AnimationProject';
-import { effectParamsAt } from './effectParamsAt';
+import { withEffectTrack } from './withEffectTrack';
 
 /** Removes one key. When the last one goes, the parameter rests at the value that it had at `time`, or at that key's own value without a time. */
 export function removeEffectKeyframe(
@@ -9,11 +9,9 @@ export function removeEffectKeyframe(
   keyId: string,
   time?: number,
 ): LayerEffect {
-  const { [parameterKey]: track = [], ...tracks } = effect.tracks;
+  const track = effect.tracks[parameterKey] ?? [];
   const removed = track.find((key) => key.id === keyId);
   if (!removed) return effect;
-  const keys = withoutKeys(track, (key) => key === removed);
-  if (keys.length) return { ...effect, tracks: { ...effect.tracks, [parameterKey]: keys } };
-  const restValue = time === undefined ? removed.value : effectParamsAt(effect, time).params[parameterKey];
-  return { ...effect, tracks, params: { ...effect.params, [parameterKey]: restValue } };
+  const rest = withoutKeys(track, (key) => key === removed);
+  return withEffectTrack(effect, parameterKey, rest, time ?? removed.time);
 }

@@ -1,13 +1,15 @@
 import { type AnimationProject, projectLimits } from '#animation/document';
 import { isLargerThan } from '#basics';
-import type { CopiedKeys } from '../AnimationEditorState';
+import type { CopiedEffectKey, CopiedKeys } from '../AnimationEditorState';
 
 /**
  * What the editor copies: layers, with the compositions that they show, as a project of their own, and where the playhead stood; or keys.
  * The text of a project's file is `isWhole`.
  */
 export type EditorClipboardPayload =
-  { kind: 'layers'; project: AnimationProject; time?: number; isWhole?: true } | ({ kind: 'key' } & CopiedKeys);
+  | { kind: 'layers'; project: AnimationProject; time?: number; isWhole?: true }
+  | ({ kind: 'key' } & CopiedKeys)
+  | ({ kind: 'effectKey' } & CopiedEffectKey);
 
 export const clipboardFormat = 'frestovane-clipboard';
 

@@ -1,7 +1,7 @@
 import type { CopiedKeys } from '../AnimationEditorState';
 import { isSessionClosed } from '../collaboration/sessionState';
 import type { Editor } from '../Editor';
-import { copiedKeys } from '../keys/copiedKeys';
+import { copiedEffectKey, copiedKeys } from '../keys/copiedKeys';
 import { chosenLayers } from '../layers/chosenLayers';
 import { collectClipboardLayers } from './collectClipboardLayers';
 import { clipboardType, type EditorClipboardPayload, serializeEditorClipboard } from './EditorClipboardPayload';
@@ -70,6 +70,8 @@ export function notifyClipboardKeys({ screen }: Editor): void {
 /** What is selected, for the clipboard. Locked layers are left out of a cut. */
 function selectionPayload({ state }: Editor, isCut: boolean): EditorClipboardPayload | undefined {
   const { view, selectedKeys } = state;
+  const effectKey = copiedEffectKey(state, isCut);
+  if (effectKey) return { kind: 'effectKey', ...effectKey };
   if (selectedKeys.length) {
     const keys = copiedKeys(state, selectedKeys, isCut);
     return keys && { kind: 'key', ...keys };

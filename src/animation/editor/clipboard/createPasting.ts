@@ -73,6 +73,10 @@ function pasteLottie(editor: Editor, text: string) {
 /** Keys of several layers go back to these, others to the selected layer, at the playhead; a single one, when a key is selected there, to that key's property. */
 function pastePayload(editor: Editor, payload: EditorClipboardPayload): void {
   const { view, selectedLayerId, selectedKeys, time } = editor.state;
+  if (payload.kind === 'effectKey') {
+    editor.keys.pasteEffectKey(payload);
+    return;
+  }
   if (payload.kind === 'key') {
     const { key, ofLayers, keys = [{ key, property: selectedKeys.at(-1)?.property ?? payload.property }] } = payload;
     if (ofLayers) editor.keys.pasteKeysOfLayers(ofLayers, time);

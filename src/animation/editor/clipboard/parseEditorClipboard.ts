@@ -1,11 +1,14 @@
 import {
   type AnimatableProperty,
   animatableProperties,
+  createEffect,
   createLayer,
   createProject,
+  EffectCatalog,
+  type Layer,
   parseProjectFile,
 } from '#animation/document';
-import type { CopiedKey, KeysOfLayer } from '../AnimationEditorState';
+import type { CopiedEffectKey, CopiedKey, KeysOfLayer } from '../AnimationEditorState';
 import { clipboardFormat, type EditorClipboardPayload } from './EditorClipboardPayload';
 import { readJsonRecord } from './readJsonRecord';
 
@@ -21,6 +24,7 @@ export function parseEditorClipboard(text: string): EditorClipboardPayload | und
   const { kind, project = null, time, property, key, keys, ofLayers } = data;
   if (kind === 'layers')
     return { kind, project: parseProjectFile(JSON.stringify(project)), ...(typeof time === 'number' && { time }) };
+  if (kind === 'effectKey') return { kind, ...readEffectKey(data) };
   if (kind !== 'key') throw new Error(invalidKey);
   const [copied] = readKeys([{ property, key }]);
   return {
@@ -39,6 +43,14 @@ function readKeysOfLayer(copied: { layerId?: unknown; keys?: unknown } | null): 
   return { layerId, keys: readKeys(keys) };
 }
 
+function readEffectKey({ effect: type, effectId, parameter, key }: Record<string, unknown>): CopiedEffectKey {
+  const { parameters = [] } = EffectCatalog.find((each) => each.type === type) ?? {};
+  const name = parameters.find((each) => each.kind === 'number' && each.key === parameter)?.key;
+  if (typeof type !== 'string' || typeof effectId !== 'string' || !name || !key) throw new Error(invalidKey);
+  const [read] = readLayer({ effects: [{ ...createEffect(type), tracks: { [name]: [key] } }] }).effects ?? [];
+  return { effect: type, effectId, parameter: name, key: read.tracks[name][0] };
+}
+
 /** Keys pass when a project with them could be read. */
 function readKeys(copied: readonly ({ property?: unknown; key?: unknown } | null)[]): CopiedKey[] {
   const tracks: Partial<Record<AnimatableProperty, unknown[]>> = {};
@@ -48,8 +60,13 @@ function readKeys(copied: readonly ({ property?: unknown; key?: unknown } | null
     tracks[name] ??= [];
     tracks[name].push(entry.key);
   }
-  const project = { ...createProject(), duration: 60 };
-  const layer = { ...createLayer('rectangle', project), tracks };
-  const [read] = parseProjectFile(JSON.stringify({ ...project, layers: [layer] })).layers;
+  const read = readLayer({ tracks });
   return animatableProperties.flatMap((property) => (read.tracks[property] ?? []).map((key) => ({ property, key })));
+}
+
+/** A layer with these fields as a project's file gives it back. */
+function readLayer(fields: Record<string, unknown>): Layer {
+  const project = { ...createProject(), duration: 60 };
+  const layer = { ...createLayer('rectangle', project), ...fields };
+  return parseProjectFile(JSON.stringify({ ...project, layers: [layer] })).layers[0];
 }

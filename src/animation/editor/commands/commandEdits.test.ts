@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { createEffect, type Keyframe } from '#animation/document';
 import { changeLayer } from '../document/Edit';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
@@ -59,4 +60,35 @@ test('commands join and leave an editor, and take no keys that others have', () 
   remove();
   expect(commands.forKey(press)).toBeUndefined();
   expect(commands.list().some(({ id }) => id === 'own')).toBe(false);
+});
+
+test.each<[string, string[], unknown[]]>([
+  ['delete', ['delete'], [0, 20]],
+  ['duplicate', ['duplicate'], [0, 10, 11, 20]],
+  ['ease', ['easy-ease'], [0, [10, 'ease-in-out'], 20]],
+  ['hold', ['toggle-hold'], [0, [10, 'hold'], 20]],
+  ['go on to the next one of', ['jump-next-key', 'delete'], [0, 10]],
+  ['ease and undo, then delete', ['easy-ease', 'undo', 'delete'], [0, 20]],
+])('while the key of an effect is chosen, commands %s that key, and leave its layer alone', (_, ids, expected) => {
+  const project = keyedProject();
+  const radius = [0, 10, 20].map(
+    (frame): Keyframe => ({ id: `${frame}`, time: frame / 30, value: 5, easing: 'linear' }),
+  );
+  const blur = { ...createEffect('blur'), id: 'blur', tracks: { radius } };
+  const [a, ...others] = project.layers;
+  const { editor } = createTestEditor({ ...project, layers: [{ ...a, effects: [blur] }, ...others] });
+  const selectedKeys = [{ layerId: 'a', effectId: 'blur', parameter: 'radius', id: '10' }];
+  editor.store.setState({ selectedLayerId: 'a', time: 10 / 30, selectedKeys });
+  for (const id of ids) {
+    const command = editor.commands.list().find((each) => each.id === id);
+    expect(command?.disabled).not.toBe(true);
+    command?.run();
+  }
+  const { layers } = editor.state.view;
+  expect(layers.map(({ tracks }) => tracks)).toEqual(project.layers.map(({ tracks }) => tracks));
+  const keys = layers[0].effects?.[0].tracks.radius.map(({ time, easing }) => {
+    const frame = Math.round(time * 30);
+    return easing === 'linear' ? frame : [frame, easing];
+  });
+  expect(keys).toEqual(expected);
 });

@@ -91,16 +91,23 @@ describe('undo', () => {
     expect(placeOf(editor)).toBe(50);
   });
 
-  test('clears the selected keys, redo keeps them', () => {
+  test('keeps what was chosen, as redo does, but for what it takes away', () => {
     const { editor } = createTestEditor(keyedProject());
     const selectedKeys = [{ layerId: 'a', property: 'x', id: 'last' }] as const;
     moveTo(editor, 1);
-    editor.store.setState({ selectedKeys });
+    editor.store.setState({ selectedKeys, selectedLayerIds: ['a', 'b'], selectedLayerId: 'b' });
     editor.document.undoEdit();
-    expect(editor.state.selectedKeys).toEqual([]);
-    editor.store.setState({ selectedKeys });
     editor.document.redoEdit();
-    expect(editor.state.selectedKeys).toBe(selectedKeys);
+    expect(editor.state).toMatchObject({ selectedKeys, selectedLayerIds: ['a', 'b'], selectedLayerId: 'b' });
+
+    editor.layers.duplicateSelectedLayer();
+    const [copy] = editor.state.selectedLayerIds ?? [];
+    editor.store.setState({ selectedLayerIds: ['a', copy], selectedLayerId: copy });
+    editor.document.undoEdit();
+    expect(editor.state).toMatchObject({ selectedLayerIds: ['a'], selectedLayerId: 'a' });
+    editor.document.redoEdit();
+    editor.layers.deleteSelectedLayers();
+    expect(editor.state).toMatchObject({ selectedLayerIds: null, selectedLayerId: null });
   });
 
   test('keeps as many steps as fit into memory, where what versions share counts once', () => {

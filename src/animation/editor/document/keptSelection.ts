@@ -1,4 +1,4 @@
-import type { AnimationProject, KeyRef, Track } from '#animation/document';
+import { type AnimationProject, type AnyKeyRef, type Track, trackOfKey } from '#animation/document';
 import type { AnimationEditorState } from '../AnimationEditorState';
 
 type Selection = Pick<
@@ -12,11 +12,16 @@ export function keptSelection(
   { selectedLayerId, selectedLayerIds, selectedKeys, selectedPointIndex }: Selection,
 ): Selection {
   const layersById = new Map(layers.map((layer) => [layer.id, layer]));
-  const selected = selectedLayerId === null ? undefined : layersById.get(selectedLayerId);
-  const hasKey = ({ layerId, property, id }: KeyRef) => idsOf(layersById.get(layerId)?.tracks[property]).has(id);
+  const ids = selectedLayerIds && keptItems(selectedLayerIds, (id) => layersById.has(id));
+  // Of several, another one takes the place of the one that was chosen last.
+  const selected = layersById.get(selectedLayerId ?? '') ?? layersById.get(ids?.at(-1) ?? '');
+  const hasKey = (key: AnyKeyRef) => {
+    const layer = layersById.get(key.layerId);
+    return idsOf(layer && trackOfKey(layer, key)).has(key.id);
+  };
   return {
-    selectedLayerId: selected ? selectedLayerId : null,
-    selectedLayerIds: selectedLayerIds && keptItems(selectedLayerIds, (id) => layersById.has(id)),
+    selectedLayerId: selected?.id ?? null,
+    selectedLayerIds: ids?.length || ids === selectedLayerIds ? ids : null,
     selectedKeys: keptItems(selectedKeys, hasKey),
     selectedPointIndex: selected?.points[selectedPointIndex ?? -1] ? selectedPointIndex : null,
   };

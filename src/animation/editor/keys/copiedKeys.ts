@@ -1,11 +1,11 @@
-import type { KeyRef } from '#animation/document';
+import type { AnyKeyRef } from '#animation/document';
 import { meantKeys } from '#animation/timeline';
-import type { AnimationEditorState, CopiedKey, CopiedKeys } from '../AnimationEditorState';
+import type { AnimationEditorState, CopiedEffectKey, CopiedKey, CopiedKeys } from '../AnimationEditorState';
 
 /** What somebody copies who has chosen these keys. A cut leaves those of locked layers out. */
 export function copiedKeys(
   { view, keyframeMode }: Pick<AnimationEditorState, 'view' | 'keyframeMode'>,
-  refs: readonly KeyRef[],
+  refs: readonly AnyKeyRef[],
   isCut = false,
 ): CopiedKeys | undefined {
   const layers = new Map(view.layers.map((layer) => [layer.id, layer]));
@@ -13,7 +13,7 @@ export function copiedKeys(
   let last: { layerId: string; copied: CopiedKey } | undefined;
   for (const { layerId, property, id } of meantKeys(refs, view, keyframeMode)) {
     const layer = layers.get(layerId);
-    const key = layer?.tracks[property]?.find((other) => other.id === id);
+    const key = property && layer?.tracks[property]?.find((other) => other.id === id);
     if (!key || (isCut && layer?.locked)) continue;
     last = { layerId, copied: { property, key } };
     byLayer.set(layerId, [...(byLayer.get(layerId) ?? []), last.copied]);
@@ -22,4 +22,18 @@ export function copiedKeys(
   const keys = byLayer.get(last.layerId) ?? [];
   const ofLayers = [...byLayer].map(([layerId, own]) => ({ layerId, keys: own }));
   return { ...last.copied, ...(keys.length > 1 && { keys }), ...(ofLayers.length > 1 && { ofLayers }) };
+}
+
+/** The same for the key of an effect, of which only one can be chosen. */
+export function copiedEffectKey(
+  { view, selectedKeys }: Pick<AnimationEditorState, 'view' | 'selectedKeys'>,
+  isCut: boolean,
+): CopiedEffectKey | undefined {
+  const ref = selectedKeys.at(-1);
+  if (ref?.effectId === undefined) return undefined;
+  const { effectId, parameter } = ref;
+  const layer = view.layers.find(({ id }) => id === ref.layerId);
+  const effect = layer?.effects?.find(({ id }) => id === effectId);
+  const key = effect?.tracks[parameter]?.find(({ id }) => id === ref.id);
+  return effect && key && !(isCut && layer?.locked) ? { effect: effect.type, effectId, parameter, key } : undefined;
 }

@@ -1,18 +1,23 @@
 import {
+  type AnyKeyRef,
   duplicateSelectedKeyframes,
   frameIndexAt,
   isKeyOnFrame,
+  type Keyframe,
   type KeyRef,
   type Layer,
   resolveKeyRefs,
+  setEffectKeyframe,
   snapToFrame,
   sortedByTime,
   storableValue,
+  withTrackOfKey,
 } from '#animation/document';
+import { keyNear, meantKeys } from '#animation/timeline';
 import { generateId } from '#basics';
 import { translate } from '#platform';
-import type { CopiedKey, KeysOfLayer } from '../AnimationEditorState';
-import { keysLabel } from '../document/Edit';
+import type { CopiedEffectKey, CopiedKey, KeysOfLayer } from '../AnimationEditorState';
+import { changeLayer, keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from '../layers/findLayer';
 import { copiedKeys } from './copiedKeys';
@@ -83,32 +88,58 @@ export function createKeyCopies(editor: Editor) {
   const pasteKeys = (layerId: string, keys: readonly CopiedKey[], pasteTime: number) =>
     pasteKeysOfLayers([{ layerId, keys }], pasteTime);
 
-  function duplicateKey(ref: KeyRef): void {
-    const { view, time } = editor.state;
-    const [found] = resolveKeyRefs(view, [ref]);
-    if (!found) return;
-    const { layer, property, key } = found;
-    const { keys = [{ property, key }] } = copiedKeys(editor.state, [ref]) ?? {};
-    const others = keys.flatMap((copied) => layer.tracks[copied.property] ?? []);
-    const taken = new Set(others.map((other) => frameIndexAt(other.time, view.fps)));
-    let frame = frameIndexAt(time, view.fps);
-    while (taken.has(frame)) frame++;
-    if (frame > frameIndexAt(view.duration, view.fps)) editor.screen.notify('После ключа нет свободного кадра');
-    else pasteKeys(layer.id, keys, frame / view.fps);
+  /** Puts a copy of an effect's key on the selected layer, at the playhead: on the effect whose key is selected, else on the same or another one of that kind. */
+  function pasteEffectKey({ effect: type, effectId, parameter, key }: CopiedEffectKey): void {
+    const { view, selectedLayerId, selectedKeys, time } = editor.state;
+    const layer = findEditableLayer(editor, selectedLayerId);
+    const alike = layer?.effects?.filter((effect) => effect.type === type) ?? [];
+    const chosen = selectedKeys.at(-1)?.effectId;
+    const effect = alike.find(({ id }) => id === chosen) ?? alike.find(({ id }) => id === effectId) ?? alike[0];
+    if (!layer || !effect) {
+      editor.screen.notify('Выберите слой с тем же эффектом, на который вставить ключ.');
+      return;
+    }
+    const start = snapToFrame(time, view.fps, view.duration);
+    const at = keyNear(effect.tracks[parameter], start, view.fps)?.time ?? start;
+    const keyed = setEffectKeyframe(effect, parameter, at, key.value, key.easing, key.bezier ?? null);
+    const track = keyed.tracks[parameter];
+    const ref = { layerId: layer.id, effectId: effect.id, parameter, id: keyNear(track, at, view.fps)?.id ?? key.id };
+    const isDone = editor.document.edit({
+      label: keysLabel,
+      change: changeLayer(layer.id, (now) => withTrackOfKey(now, ref, track)),
+      selection: { selectedKeys: [ref] },
+    });
+    if (isDone) store.setState({ playing: false, time: start });
+  }
+
+  /** Copies keys to other frames, all of them or none. The playhead goes along where `time` says so. */
+  function placeCopies(refs: readonly AnyKeyRef[], frames: number, isForward: boolean, time?: number): boolean {
+    const { view } = editor.state;
+    const { project, created } = duplicateSelectedKeyframes(view, refs, frames / view.fps, isForward);
+    if (!created.length) return false;
+    const selection = { selectedKeys: created };
+    if (editor.document.edit({ label: keysLabel, change: () => project, selection }) && time !== undefined)
+      store.setState({ playing: false, time });
+    return true;
   }
 
   /** Copies one key to the first free frame from the playhead on, several to the next frames on which all of them have room. */
-  function duplicateKeys(refs: readonly KeyRef[]): void {
-    const { view } = editor.state;
-    if (!refs.length) return;
-    if (refs.length === 1) {
-      duplicateKey(refs[0]);
+  function duplicateKeys(refs: readonly AnyKeyRef[]): void {
+    const { view, time, keyframeMode } = editor.state;
+    const meant = meantKeys(refs, view, keyframeMode);
+    const keys = resolveKeyRefs(view, meant);
+    if (!keys.length) return;
+    if (refs.length > 1) {
+      if (!placeCopies(meant, 1, true)) editor.screen.notify('Нет свободного места для ключей');
       return;
     }
-    const { project, created } = duplicateSelectedKeyframes(view, refs, 1 / view.fps, true);
-    if (!created.length) editor.screen.notify('Нет свободного места для ключей');
-    else editor.document.edit({ label: keysLabel, change: () => project, selection: { selectedKeys: created } });
+    const frameOf = (key: Pick<Keyframe, 'time'>) => frameIndexAt(key.time, view.fps);
+    const taken = new Set(keys.flatMap(({ track }) => track.map(frameOf)));
+    let frame = frameOf({ time });
+    while (taken.has(frame)) frame++;
+    if (frame > frameOf({ time: view.duration })) editor.screen.notify('После ключа нет свободного кадра');
+    else placeCopies(meant, frame - frameOf(keys[0].key), false, frame / view.fps);
   }
 
-  return { copyKey, pasteKeys, pasteKeysOfLayers, duplicateKeys };
+  return { copyKey, pasteKeys, pasteKeysOfLayers, pasteEffectKey, duplicateKeys };
 }

@@ -1,4 +1,4 @@
-import { type AnimationProject, frameIndexAt, type KeyRef, shiftSelectedKeyframes } from '#animation/document';
+import { type AnimationProject, type AnyKeyRef, frameIndexAt, shiftSelectedKeyframes } from '#animation/document';
 import { isSessionClosed } from '../collaboration/sessionState';
 import { keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
@@ -27,7 +27,7 @@ export function createKeyMoves(editor: Editor) {
   function dragStep(
     label: string,
     final: boolean,
-    move: (view: AnimationProject) => { project: AnimationProject; created?: readonly KeyRef[] },
+    move: (view: AnimationProject) => { project: AnimationProject; created?: readonly AnyKeyRef[] },
   ): boolean | undefined {
     const { view, compositionId } = editor.state;
     const drag = openEdits.keys ?? { view, compositionId };
@@ -52,7 +52,7 @@ export function createKeyMoves(editor: Editor) {
   }
 
   /** One step of dragging keys, or copies of them, by `delta` seconds from where they were. */
-  function moveKeys(refs: readonly KeyRef[], delta: number, final: boolean, duplicate = false): void {
+  function moveKeys(refs: readonly AnyKeyRef[], delta: number, final: boolean, duplicate = false): void {
     if (!refs.length) return;
     const shift = (view: AnimationProject) =>
       shiftSelectedKeyframes(view, refs, delta, duplicate ? 'duplicate' : 'move');

@@ -1,12 +1,12 @@
 import {
   type AnimatableProperty,
   type AnimationProject,
+  type AnyKeyRef,
   addKeyOnCurve,
   deleteSelectedKeyframes,
   type EasingName,
   type KeyBezier,
   type KeyframeGroup,
-  type KeyRef,
   type Layer,
   propertyValueAt,
   resolveKeyRefs,
@@ -33,7 +33,7 @@ export function createKeys(editor: Editor) {
 
   /** Changes the keys that can be changed, if there are any, as one undo step. */
   function changeKeys(
-    refs: readonly KeyRef[],
+    refs: readonly AnyKeyRef[],
     change: (view: AnimationProject) => AnimationProject,
     selectedKeys = editor.state.selectedKeys,
   ): boolean {
@@ -41,12 +41,12 @@ export function createKeys(editor: Editor) {
     return editor.document.edit({ label: keysLabel, change, selection: { selectedKeys } });
   }
 
-  const meant = (refs: readonly KeyRef[]) => meantKeys(refs, editor.state.view, editor.state.keyframeMode);
+  const meant = (refs: readonly AnyKeyRef[]) => meantKeys(refs, editor.state.view, editor.state.keyframeMode);
 
-  const removeKeys = (refs: readonly KeyRef[], time: number) =>
+  const removeKeys = (refs: readonly AnyKeyRef[], time: number) =>
     changeKeys(refs, (view) => deleteSelectedKeyframes(view, refs, time));
 
-  const changeLayerKeys = (layer: Layer, selectedKeys: readonly KeyRef[]) =>
+  const changeLayerKeys = (layer: Layer, selectedKeys: readonly AnyKeyRef[]) =>
     editor.document.edit({
       label: keysLabel,
       change: changeLayer(layer.id, () => layer),
@@ -93,7 +93,7 @@ export function createKeys(editor: Editor) {
       const toggled = toggleKeyframesAt(layer, group, time, view.fps, view.duration);
       changeLayerKeys(toggled.layer, toggled.refs);
     },
-    deleteKeys(refs: readonly KeyRef[]): void {
+    deleteKeys(refs: readonly AnyKeyRef[]): void {
       const keys = meant(refs);
       changeKeys(keys, (view) => deleteSelectedKeyframes(view, keys, editor.state.time), []);
     },
@@ -103,16 +103,16 @@ export function createKeys(editor: Editor) {
       if (changeKeys(refs, (view) => withEasedKeys(view, refs, easing)))
         editor.screen.notify(easeNotices[easing] ?? 'Easy Ease применён');
     },
-    easeKeys(refs: readonly KeyRef[], easing: EasingName, bezier?: KeyBezier): void {
+    easeKeys(refs: readonly AnyKeyRef[], easing: EasingName, bezier?: KeyBezier): void {
       const keys = meant(refs);
       changeKeys(keys, (view) => withEasedKeys(view, keys, easing, bezier));
     },
-    toggleKeyEasyEase(ref: KeyRef): void {
-      const toggle = (view: AnimationProject, key: KeyRef) =>
+    toggleKeyEasyEase(ref: AnyKeyRef): void {
+      const toggle = (view: AnimationProject, key: AnyKeyRef) =>
         toggleKeyEasing(view, keysBeforeEnds(view, [key])[0]?.before ?? key);
       changeKeys([ref], (view) => meant([ref]).reduce(toggle, view), [ref]);
     },
-    toggleHoldKeys(refs: readonly KeyRef[]): void {
+    toggleHoldKeys(refs: readonly AnyKeyRef[]): void {
       const selectedKeys = refs.length === 1 ? refs : editor.state.selectedKeys;
       const keys = meant(refs);
       if (changeKeys(keys, (view) => toggleHoldEasing(view, keys), selectedKeys))

@@ -1,12 +1,12 @@
 import {
   type AnimationProject,
+  type AnyKeyRef,
   animatableProperties,
   type EasingName,
   frameIndexAt,
   isKeyOnFrame,
   type KeyBezier,
   type Keyframe,
-  type KeyRef,
   keyRefString,
   type Layer,
   resolveKeyRefs,
@@ -17,7 +17,7 @@ import type { AnimationEditorState } from '../AnimationEditorState';
 import { chosenLayers } from '../layers/chosenLayers';
 
 /** The keys that an easing without named keys is for: the selected ones, else the chosen layers' at the playhead, else all of their keys. */
-export function easeTargets(state: AnimationEditorState): readonly KeyRef[] {
+export function easeTargets(state: AnimationEditorState): readonly AnyKeyRef[] {
   const { selectedKeys, view, time } = state;
   if (selectedKeys.length) return selectedKeys;
   const keys = chosenLayers(state).flatMap(keysOf);
@@ -31,7 +31,7 @@ export function easeTargets(state: AnimationEditorState): readonly KeyRef[] {
  */
 export function withEasedKeys(
   view: AnimationProject,
-  refs: readonly KeyRef[],
+  refs: readonly AnyKeyRef[],
   easing: EasingName,
   bezier?: KeyBezier,
 ): AnimationProject {
@@ -46,9 +46,12 @@ export function withEasedKeys(
 }
 
 /** The keys among `refs` that are the last of their tracks, with the key before each, unless another chosen key of the same layer and frame goes on. */
-export function keysBeforeEnds(view: AnimationProject, refs: readonly KeyRef[]): { end: KeyRef; before: KeyRef }[] {
-  const chosen = resolveKeyRefs(view, refs).map(({ layer, property, key, ref }) => {
-    const track = sortedByTime(layer.tracks[property] ?? []);
+export function keysBeforeEnds(
+  view: AnimationProject,
+  refs: readonly AnyKeyRef[],
+): { end: AnyKeyRef; before: AnyKeyRef }[] {
+  const chosen = resolveKeyRefs(view, refs).map(({ layer, key, ref, ...found }) => {
+    const track = sortedByTime(found.track);
     const moment = `${layer.id} ${frameIndexAt(key.time, view.fps)}`;
     return { end: ref, moment, goesOn: key !== track.at(-1), before: track.at(-2) };
   });
@@ -60,7 +63,7 @@ export function keysBeforeEnds(view: AnimationProject, refs: readonly KeyRef[]):
 
 const arrivingEasing: Partial<Record<EasingName, EasingName>> = { 'ease-in': 'ease-out', 'ease-out': 'ease-in' };
 
-function keysOf(layer: Layer): { key: Keyframe; ref: KeyRef }[] {
+function keysOf(layer: Layer): { key: Keyframe; ref: AnyKeyRef }[] {
   return animatableProperties.flatMap((property) =>
     (layer.tracks[property] ?? []).map((key) => ({ key, ref: { layerId: layer.id, property, id: key.id } })),
   );

@@ -6,6 +6,7 @@ import {
   parseProjectFile,
   type Track,
 } from '#animation/document';
+import { meantKeys } from '#animation/timeline';
 import { keyTransformAtPlayhead } from '../commands/keyTransformAtPlayhead';
 import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
@@ -156,6 +157,17 @@ test.each<[string, (editor: Editor) => void, Record<string, unknown>]>([
   editor.store.setState({ keyframeMode: 'alight', selectedKeys: [first] });
   change(editor);
   expect(editor.state.view.layers[0].tracks).toMatchObject(tracks);
+});
+
+test('of keys that belong together, several chosen ones stand for all as a single one does', () => {
+  const keys = (property: string, ...times: number[]): Track =>
+    times.map((time, k) => ({ id: `${property}${k}`, time, value: 0, easing: 'linear' }));
+  const [layer] = keyedProject().layers;
+  const view = { fps: 30, layers: [{ ...layer, tracks: { x: keys('x', 0, 1), y: keys('y', 0, 2) } }] };
+  const [x0, x1, y0] = ['x0', 'x1', 'y0'].map((id) => ({ layerId: 'a', property: id[0] as 'x', id }));
+  expect(meantKeys([x0, x1], view, 'alight')).toEqual([y0, x0, x1]);
+  expect(meantKeys([x0, x1], view, 'ae')).toEqual([x0, x1]);
+  expect(meantKeys([x0, y0], view, 'alight')).toEqual([x0, y0]);
 });
 
 test('a pasted key also takes the place of one that lies between its frame and the one before', () => {

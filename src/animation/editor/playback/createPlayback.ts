@@ -1,5 +1,11 @@
-import { type AnimatableProperty, adjacentKeyframe, snapToFrame } from '#animation/document';
-import type { TimeSource } from '#animation/timeline';
+import {
+  type AnimatableProperty,
+  adjacentKeyframe,
+  type EffectKeyRef,
+  snapToFrame,
+  trackOfKey,
+} from '#animation/document';
+import { keysBeside, type TimeSource } from '#animation/timeline';
 import { clamp } from '#basics';
 import type { Editor } from '../Editor';
 
@@ -8,6 +14,14 @@ export type Playback = ReturnType<typeof createPlayback>;
 export function createPlayback(editor: Editor) {
   const { store } = editor;
   const stopAt = (time: number) => store.setState({ playing: false, time });
+
+  function keyBeside(ref: EffectKeyRef, direction: 'prev' | 'next') {
+    const { view, time } = editor.state;
+    const layer = view.layers.find(({ id }) => id === ref.layerId);
+    const [previous, next] = keysBeside(layer && trackOfKey(layer, ref), time, view.fps);
+    const key = direction === 'next' ? next : previous;
+    return key && { time: key.time, ref: { ...ref, id: key.id } };
+  }
 
   return {
     /** The current time for panels that move with it without being drawn again. */
@@ -35,13 +49,17 @@ export function createPlayback(editor: Editor) {
       const { time, view } = editor.state;
       stopAt(clamp(Math.round(time * view.fps + frames) / view.fps, 0, view.duration));
     },
-    /** To the nearest key of the selected layer, or of all layers when none is selected. */
+    /** To the nearest key of the selected layer, or of all layers when none is selected. From an effect's key it goes on among the keys of the same parameter. */
     jumpToAdjacentKey(
       direction: 'prev' | 'next',
       properties?: AnimatableProperty | readonly AnimatableProperty[],
     ): void {
-      const { view, selectedLayerId, time } = editor.state;
-      const found = adjacentKeyframe(view, selectedLayerId, time, direction, properties);
+      const { view, selectedLayerId, selectedKeys, time } = editor.state;
+      const chosen = properties ? undefined : selectedKeys.at(-1);
+      const found =
+        chosen?.effectId === undefined
+          ? adjacentKeyframe(view, selectedLayerId, time, direction, properties)
+          : keyBeside(chosen, direction);
       if (found) store.setState({ playing: false, time: found.time, selectedKeys: [found.ref] });
     },
   };

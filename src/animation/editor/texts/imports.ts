@@ -28,6 +28,10 @@ export default {
     en: 'Nothing to paste. Copy a layer, a keyframe or an SVG.',
     uk: 'Немає чого вставляти. Скопіюйте шар, ключ або SVG.',
   },
+  'Выберите слой с тем же эффектом, на который вставить ключ.': {
+    en: 'Select a layer with the same effect to paste the keyframe on.',
+    uk: 'Виберіть шар із тим самим ефектом, на який вставити ключ.',
+  },
   'Выберите слой, на который вставить ключ.': {
     en: 'Select the layer to paste the keyframe on.',
     uk: 'Виберіть шар, на який вставити ключ.',

@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
-import type { Keyframe, KeyRef, Track } from '#animation/document';
-import { clamp } from '#basics';
+import type { AnyKeyRef, Track } from '#animation/document';
 import type { ShownProperty } from '../properties/ShownProperty';
 import { firstIndex } from '../rows/timelineLines';
 import { KeyMarks } from './KeyMarks';
+import { keyReach } from './keyReach';
 import { keysApart } from './keysApart';
 import { PropertyKey } from './PropertyKey';
 
@@ -14,7 +14,7 @@ interface KeyTrackProps extends Omit<ShownProperty, 'restValue'> {
   to: number;
   isActive: boolean;
   /** The selected keys of this property. */
-  selectedKeys: readonly KeyRef[];
+  selectedKeys: readonly AnyKeyRef[];
   isManySelected: boolean;
   readOnly: boolean;
   /** How far the target of a key reaches where there is room, in pixels. */
@@ -38,10 +38,6 @@ export function KeyTrack({
   reach,
 }: KeyTrackProps) {
   const chosen = new Set(selectedKeys.map(({ id }) => id));
-  /** Neighbours share the room between them. */
-  const reachTo = (key: Keyframe, other: Keyframe | undefined) =>
-    other ? clamp((Math.abs(other.time - key.time) * pixelsPerSecond) / 2, 2, reach) : reach;
-
   const first = firstIndex(track, ({ time }) => time >= from);
   const end = firstIndex(track, ({ time }) => time > to);
   const shown = useMemo(() => track.slice(first, end), [track, first, end]);
@@ -59,8 +55,7 @@ export function KeyTrack({
       property={property}
       shown={key}
       x={x}
-      before={reachTo(key, track[place - 1])}
-      after={reachTo(key, track[place + 1])}
+      {...keyReach(track, place, pixelsPerSecond, reach)}
       selection={!chosen.has(key.id) ? 'none' : isManySelected ? 'many' : 'one'}
       readOnly={readOnly}
     />

@@ -1,4 +1,12 @@
-import { type Keyframe, type KeyRef, type Layer, sameKeyRef, snapKeyframeTime, snapToFrame } from '#animation/document';
+import {
+  type AnyKeyRef,
+  type Keyframe,
+  type KeyRef,
+  type Layer,
+  sameKeyRef,
+  snapKeyframeTime,
+  snapToFrame,
+} from '#animation/document';
 import type { TimelineModes } from '../panel/createModes';
 import type { TimelineCore } from '../panel/TimelineCore';
 import { meantKeys } from './meantKeys';
@@ -23,9 +31,9 @@ interface KeyDrag {
   ref: KeyRef;
   layer: Layer | undefined;
   /** The keys that move. */
-  batch: readonly KeyRef[];
+  batch: readonly AnyKeyRef[];
   /** To which it can't snap: the keys that move, and those on whose frames it finds no room. */
-  unreachable: readonly KeyRef[];
+  unreachable: readonly AnyKeyRef[];
   startX: number;
   /** Where the playhead stood before the press. It follows the key, which would snap to itself. */
   playhead: number;
@@ -50,7 +58,7 @@ export function createKeyDrag(core: TimelineCore, modes: TimelineModes) {
   }
 
   /** What an action on this key is for: all selected keys when it is one of them, else the key alone. */
-  function batchOf(ref: KeyRef): readonly KeyRef[] {
+  function batchOf(ref: KeyRef): readonly AnyKeyRef[] {
     const { selectedKeys } = core.input;
     return selectedKeys.some((other) => sameKeyRef(other, ref)) ? selectedKeys : [ref];
   }
@@ -67,6 +75,8 @@ export function createKeyDrag(core: TimelineCore, modes: TimelineModes) {
     const others = selectedKeys.filter((other) => !sameKeyRef(other, ref));
     const chosen = others.length < selectedKeys.length ? others : [...selectedKeys, ref];
     const layerId = chosen.at(-1)?.layerId;
+    // The keys of the layer that was selected before stay in sight, too.
+    modes.expand(chosen.map((key) => key.layerId));
     if (layerId) modes.select(layerId);
     onSelectKeys(chosen);
   }
@@ -192,7 +202,7 @@ export function createKeyDrag(core: TimelineCore, modes: TimelineModes) {
       const { project, selectedKeys, onMoveKeys } = core.input;
       if (!selectedKeys.some((other) => sameKeyRef(other, ref))) modes.goToKey(ref, key);
       else if (!isEditable(ref)) return;
-      else if (selectedKeys.length > 1) onMoveKeys(selectedKeys, frames / project.fps, true, false);
+      else if (selectedKeys.length > 1) onMoveKeys(movedWith(ref), frames / project.fps, true, false);
       else moveTo(ref, key, key.time + frames / project.fps);
     },
 

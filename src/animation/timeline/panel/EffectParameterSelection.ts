@@ -1,7 +1,6 @@
-/** The parameter that is edited, and the chosen one of its keys. */
+/** The parameter that is edited. The owner knows which of its keys is selected. */
 export interface EffectParameterSelection {
   layerId: string;
   effectId: string;
   parameter: string;
-  keyId?: string | null;
 }

@@ -1,6 +1,7 @@
 import type {
   AnimatableProperty,
   AnimationProject,
+  AnyKeyRef,
   EasingName,
   KeyBezier,
   KeyframeGroup,
@@ -28,7 +29,7 @@ export interface ShownInTimeline {
   project: AnimationProject;
   selected: string | null;
   /** The last one is the primary key. */
-  selectedKeys: readonly KeyRef[];
+  selectedKeys: readonly AnyKeyRef[];
   /** The layers chosen together; null unless several are being chosen. */
   layerSelection: readonly string[] | null;
   /** A viewer looks around and selects, but edits nothing. */
@@ -55,17 +56,17 @@ export interface TimelineOperations {
   onTime(time: number): void;
   onSelect(layerId: string): void;
   onDeselect?(): void;
-  onSelectKeys(keys: readonly KeyRef[]): void;
+  onSelectKeys(keys: readonly AnyKeyRef[]): void;
 
   /** One step of dragging keys, or copies of them, by `delta` seconds since the drag began; the final one ends the drag. */
-  onMoveKeys(keys: readonly KeyRef[], delta: number, final: boolean, duplicate: boolean): void;
+  onMoveKeys(keys: readonly AnyKeyRef[], delta: number, final: boolean, duplicate: boolean): void;
   /** What is being dragged goes back. */
   onCancelMoveKeys(): void;
   /** One step of dragging a layer in time, or one end of it, by `delta` seconds since the drag began; the final one ends the drag. */
   onDragLayerTime?(layerId: string, part: LayerTimePart, delta: number, final: boolean): void;
-  onEaseKeys?(keys: readonly KeyRef[], easing: EasingName, bezier?: KeyBezier): void;
+  onEaseKeys?(keys: readonly AnyKeyRef[], easing: EasingName, bezier?: KeyBezier): void;
   onToggleKeyEasyEase?(key: KeyRef): void;
-  onToggleKeyHold?(keys: readonly KeyRef[]): void;
+  onToggleKeyHold?(keys: readonly AnyKeyRef[]): void;
   /** Keys of all properties of a group at the playhead. */
   onTogglePairedKey?(layerId: string, group: KeyframeGroup): void;
   onJumpKey?(direction: 'prev' | 'next', properties: readonly AnimatableProperty[]): void;
@@ -79,8 +80,8 @@ export interface TimelineOperations {
   /** `isPasteBeside` says that the way to paste it stands beside what was pressed. */
   onCopyKey?(key: KeyRef, isPasteBeside?: boolean): void;
   onPasteKey?(layerId: string, property: AnimatableProperty): void;
-  onDuplicateKeys?(keys: readonly KeyRef[]): void;
-  onDeleteKeys?(keys: readonly KeyRef[]): void;
+  onDuplicateKeys?(keys: readonly AnyKeyRef[]): void;
+  onDeleteKeys?(keys: readonly AnyKeyRef[]): void;
 
   /** Gives a property its first key or removes all its keys. */
   onToggleAnimation?(layerId: string, property: AnimatableProperty): void;

@@ -94,6 +94,17 @@ test('the mouse drags one key, several, or copies of them, and Escape puts them 
   expect(owner.framesOf('a', 'y')).toEqual([30, 45, 150]);
 });
 
+test('a key close to the chosen one is the one that a press takes, although the chosen one is drawn over it', async () => {
+  const { project } = owner.store.getState();
+  const close = (time: number, id: string) => ({ id, time, value: 0, easing: 'linear' as const });
+  const [a, ...others] = project.layers;
+  const layers = [{ ...a, tracks: { x: [close(1, 'x0'), close(1.05, 'x1'), close(2, 'x2')] } }, ...others];
+  owner.store.setState({ project: { ...project, layers }, selectedKeys: [{ layerId: 'a', property: 'x', id: 'x0' }] });
+  await render(<Owner />);
+  await drag('x1', 50);
+  expect(owner.framesOf('a', 'x')).toEqual([60, 78, 120]);
+});
+
 test('a key passes others on its way, and is let go where its own line is out of view', async () => {
   await render(<Owner />);
   await drag('x1', 250);

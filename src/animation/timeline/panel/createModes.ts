@@ -1,11 +1,13 @@
 import {
   type AnimatableProperty,
+  type AnyKeyRef,
   animatableProperties,
   type Keyframe,
   type KeyRef,
   keyframeGroupOf,
   type Layer,
 } from '#animation/document';
+import { groupName, hasLineFor } from '../rows/timelineLines';
 import type { TimelineCore } from './TimelineCore';
 import type { PropertyFilter, TimelineState } from './TimelineState';
 
@@ -55,6 +57,19 @@ export function createModes(core: TimelineCore) {
 
   function expand(layerIds: Iterable<string>) {
     store.setState(({ expanded }) => ({ expanded: new Set([...expanded, ...layerIds]) }));
+  }
+
+  function openLineOf({ layerId, property }: KeyRef) {
+    store.setState(({ folded, collapsed, filters }) => {
+      const { [layerId]: filter, ...others } = filters;
+      const isLeftOut = filter !== undefined && filter !== 'animated' && !filter.includes(property);
+      return {
+        folded: folded === layerId ? null : folded,
+        collapsed: new Set([...collapsed].filter((name) => name !== groupName(layerId, property))),
+        filters: isLeftOut ? { ...others, [layerId]: [...filter, property] } : filters,
+      };
+    });
+    if (core.input.selected !== layerId) expand([layerId]);
   }
 
   const modes = {
@@ -153,10 +168,18 @@ export function createModes(core: TimelineCore) {
     },
 
     /** Shows a key that was selected elsewhere. */
-    showKey({ layerId, property }: KeyRef) {
-      activate(layerId, property);
+    showKey(key: AnyKeyRef) {
+      const { layerId } = key;
+      if (key.effectId !== undefined) {
+        const { effectId, parameter } = key;
+        const { mode, effect } = store.getState();
+        const isShown = mode === 'effects' && effect?.effectId === effectId && effect.parameter === parameter;
+        if (!isShown) store.setState({ ...closed, mode: 'effects', effect: { layerId, effectId, parameter } });
+        return;
+      }
+      activate(layerId, key.property);
       if (!isOverview()) store.setState({ mode: 'property', effect: null });
-      else if (store.getState().folded === layerId) store.setState({ folded: null });
+      else if (!hasLineFor(key, store.getState(), core.input)) openLineOf(key);
     },
   };
   return modes;

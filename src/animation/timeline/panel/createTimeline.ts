@@ -7,6 +7,7 @@ import { createScrubbing } from '../ruler/createScrubbing';
 import { createModes, isOverviewMode } from './createModes';
 import { createMovers } from './createMovers';
 import { createTimelineStore } from './createTimelineStore';
+import { dropHiddenKeys } from './dropHiddenKeys';
 import { followOwner } from './followOwner';
 import { publishView } from './publishView';
 import { timeAxisOf, viewCenterOf } from './TimeAxis';
@@ -49,8 +50,6 @@ export function createTimeline(owner: TimelineOwner) {
     },
     dropKeys() {
       if (core.input.selectedKeys.length) core.input.onSelectKeys([]);
-      const { effect } = store.getState();
-      if (effect?.keyId) store.setState({ effect: { ...effect, keyId: null } });
     },
     seek(time) {
       const { fps, duration } = core.input.project;
@@ -65,6 +64,9 @@ export function createTimeline(owner: TimelineOwner) {
   const choice = createLayerChoice(core);
   const scrubbing = createScrubbing(core, choice);
   const movers = createMovers();
+  // A panel that is opened anew shows the key that is selected.
+  const key = core.input.selectedKeys.at(-1);
+  if (key?.effectId !== undefined) modes.showKey(key);
 
   return {
     core,
@@ -81,6 +83,7 @@ export function createTimeline(owner: TimelineOwner) {
     start(): () => void {
       const stops = [
         shown.subscribe((_, before) => followOwner(core, modes, keyDrag, before)),
+        store.subscribe((now, before) => dropHiddenKeys(core, now, before)),
         store.subscribe(movers.placeAll),
         time.subscribe(movers.placeAll),
         publishView(core),

@@ -19,7 +19,7 @@ export function createTimelineStore({ shown }: Pick<TimelineOwner, 'shown'>): Ti
     expanded: new Set(),
     collapsed: new Set(),
     filters: {},
-    activeProperties: key ? { [key.layerId]: key.property } : {},
+    activeProperties: key?.property ? { [key.layerId]: key.property } : {},
     dockGroup: 'position',
     keyMenu: null,
     snapGuide: null,

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import type { KeyRef } from '#animation/document';
+import type { AnyKeyRef, KeyRef } from '#animation/document';
 import type { TimeAxis } from '../panel/TimeAxis';
 import { useOwner, useTimeline } from '../panel/useTimeline';
 import { shownPropertyOf } from '../properties/ShownProperty';
@@ -87,9 +87,9 @@ export function Lines({ axis, lines, isNarrow, isTouch }: LinesProps) {
 
 const none: readonly KeyRef[] = [];
 
-function byProperty(keys: readonly KeyRef[]): Map<string, KeyRef[]> {
+function byProperty(keys: readonly AnyKeyRef[]): Map<string, KeyRef[]> {
   const groups = new Map<string, KeyRef[]>();
-  for (const key of keys) groups.set(propertyOf(key), [...(groups.get(propertyOf(key)) ?? []), key]);
+  for (const key of keys) if (key.property) groups.set(propertyOf(key), [...(groups.get(propertyOf(key)) ?? []), key]);
   return groups;
 }
 

@@ -1,4 +1,5 @@
-import { type AnimatableProperty, animatableProperties, type Layer } from '#animation/document';
+import { type AnimatableProperty, animatableProperties, type KeyRef, type Layer } from '#animation/document';
+import type { ShownInTimeline } from '../panel/TimelineOwner';
 import type { TimelineState } from '../panel/TimelineState';
 import { timelinePropertyGroups } from '../properties/timelinePropertyGroups';
 
@@ -47,6 +48,32 @@ export function timelineLines(
     }
   }
   return lines;
+}
+
+/** The layers that show their properties: the selected one, too, unless people have closed it or choose several layers. */
+export function openLayers(
+  { expanded, folded }: Pick<TimelineState, 'expanded' | 'folded'>,
+  { selected, layerSelection }: Pick<ShownInTimeline, 'selected' | 'layerSelection'>,
+): ReadonlySet<string> {
+  return selected === null || layerSelection || selected === folded ? expanded : new Set([...expanded, selected]);
+}
+
+/** Whether the overview has a line with this key. */
+export function hasLineFor(
+  { layerId, property }: KeyRef,
+  state: Pick<TimelineState, 'expanded' | 'folded' | 'collapsed' | 'filters'>,
+  shown: Pick<ShownInTimeline, 'project' | 'selected' | 'layerSelection'>,
+): boolean {
+  const layer = shown.project.layers.find(({ id }) => id === layerId);
+  if (!layer || !openLayers(state, shown).has(layerId)) return false;
+  return (
+    offeredProperties(layer, state.filters).includes(property) && !state.collapsed.has(groupName(layerId, property))
+  );
+}
+
+/** Names the group of a layer's property, as those that are closed are kept. */
+export function groupName(layerId: string, property: AnimatableProperty): string {
+  return `${layerId}:${timelinePropertyGroups.find(({ properties }) => properties.includes(property))?.id}`;
 }
 
 /** The lines that lie at least partly between two heights. */

@@ -77,7 +77,7 @@ function useWorkInView(
     if (!element || isKept) return;
     const lineOf = (layerId: string | null, properties: readonly AnimatableProperty[]) =>
       lines.find((line) => line.kind === 'property' && line.layer.id === layerId && properties.includes(line.property));
-    const isKeyShown = key && (keyframeGroupOf(key.property) ?? group) === group;
+    const isKeyShown = key?.property && (keyframeGroupOf(key.property) ?? group) === group;
     const line = isKeyShown
       ? lineOf(key.layerId, [key.property])
       : isTurned && lineOf(selected, keyframeGroupProperties(group));

@@ -15,9 +15,10 @@ export async function drawingOfAnimation(text: string): Promise<File | undefined
   if (!text.trimStart().startsWith('{')) return undefined;
   const { parseEditorClipboard } = await withTexts(import('#animation/editor'));
   const copied = parseEditorClipboard(text);
-  if (copied?.kind === 'key')
+  if (!copied) return undefined;
+  if (copied.kind !== 'layers')
     throw new Error('Скопированы ключи анимации, которых в дизайне нет. Скопируйте в анимации слои.');
-  return copied && drawLayers(copied.project, copied.time ?? 0);
+  return drawLayers(copied.project, copied.time ?? 0);
 }
 
 function drawLayers(copied: AnimationProject, playhead: number): File {

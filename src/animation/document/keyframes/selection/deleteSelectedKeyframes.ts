@@ -1,18 +1,17 @@
 import type { AnimationProject } from '../../project/AnimationProject';
-import { propertyValueAt } from '../layerPoseAt';
 import { withoutKeys } from '../withoutKeys';
-import { withTrack } from '../withTrack';
-import type { KeyRef } from './KeyRef';
+import type { AnyKeyRef } from './KeyRef';
 import { editSelectedTracks, selectedTracks } from './selectedTracks';
+import { withTrackOfKey } from './trackOfKey';
 
-/** Deletes the selected keys. A property that loses its last key rests at the value that it showed at `time`. */
+/** Deletes the selected keys. What loses its last key rests at the value that it showed at `time`. */
 export function deleteSelectedKeyframes(
   project: AnimationProject,
-  refs: readonly KeyRef[],
+  refs: readonly AnyKeyRef[],
   time: number,
 ): AnimationProject {
-  return editSelectedTracks(project, selectedTracks(project, refs), (layer, { property, track, selected }) => {
+  return editSelectedTracks(project, selectedTracks(project, refs), (layer, { ref, track, selected }) => {
     const rest = withoutKeys(track, (key) => selected.has(key));
-    return withTrack(layer, property, rest, propertyValueAt(layer, property, time));
+    return withTrackOfKey(layer, ref, rest, time);
   });
 }

@@ -2,14 +2,15 @@ import type { AnimationProject } from '../../project/AnimationProject';
 import { easingCurves } from '../easing';
 import type { EasingName, KeyBezier, Keyframe } from '../Keyframe';
 import { withCurve } from '../withCurve';
-import type { KeyRef } from './KeyRef';
+import type { AnyKeyRef } from './KeyRef';
 import { resolveKeyRefs } from './resolveKeyRefs';
 import { editSelectedTracks, selectedTracks } from './selectedTracks';
+import { withTrackOfKey } from './trackOfKey';
 
 /** Gives all selected keys one easing. Without a `bezier` they lose their own; "hold" is given none. */
 export function setSelectedEasing(
   project: AnimationProject,
-  refs: readonly KeyRef[],
+  refs: readonly AnyKeyRef[],
   easing: EasingName,
   bezier?: KeyBezier,
 ): AnimationProject {
@@ -18,13 +19,13 @@ export function setSelectedEasing(
 }
 
 /** Switches one key between "linear" and eased on both ends. */
-export function toggleKeyEasing(project: AnimationProject, ref: KeyRef): AnimationProject {
+export function toggleKeyEasing(project: AnimationProject, ref: AnyKeyRef): AnimationProject {
   const isLinear = resolveKeyRefs(project, [ref]).some(({ key }) => key.easing === 'linear' && !key.bezier);
   return setSelectedEasing(project, [ref], isLinear ? 'ease-in-out' : 'linear');
 }
 
 /** Makes all selected keys hold, or none when all of them do. Keys that hold keep their curve for afterwards. */
-export function toggleHoldEasing(project: AnimationProject, refs: readonly KeyRef[]): AnimationProject {
+export function toggleHoldEasing(project: AnimationProject, refs: readonly AnyKeyRef[]): AnimationProject {
   const allHold = resolveKeyRefs(project, refs).every(({ key }) => key.easing === 'hold');
   return changeSelectedKeys(project, refs, allHold ? withoutHold : withHold);
 }
@@ -41,13 +42,13 @@ function withoutHold(key: Keyframe): Keyframe {
 
 function changeSelectedKeys(
   project: AnimationProject,
-  refs: readonly KeyRef[],
+  refs: readonly AnyKeyRef[],
   change: (key: Keyframe) => Keyframe,
 ): AnimationProject {
-  return editSelectedTracks(project, selectedTracks(project, refs), (layer, { property, track, selected }) => {
+  return editSelectedTracks(project, selectedTracks(project, refs), (layer, { ref, track, selected }) => {
     const changed = track.map((key) => (selected.has(key) ? change(key) : key));
     const isSame = changed.every((key, k) => key === track[k]);
-    return isSame ? layer : { ...layer, tracks: { ...layer.tracks, [property]: changed } };
+    return isSame ? layer : withTrackOfKey(layer, ref, changed);
   });
 }
 

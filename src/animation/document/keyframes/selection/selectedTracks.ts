@@ -1,31 +1,28 @@
-import type { AnimatableProperty, AnimationProject, Layer } from '../../project/AnimationProject';
+import type { AnimationProject, Layer } from '../../project/AnimationProject';
 import type { Keyframe, Track } from '../Keyframe';
-import { trackEntries } from '../trackEntries';
-import type { KeyRef } from './KeyRef';
+import { type AnyKeyRef, trackRefString } from './KeyRef';
 import { resolveKeyRefs } from './resolveKeyRefs';
 
 /** A track that holds selected keys. */
 export interface SelectedTrack {
   layer: Layer;
-  property: AnimatableProperty;
+  /** One of its selected keys, which tells where it is. */
+  ref: AnyKeyRef;
   track: Track;
   /** In the order of the selection. */
   selected: Set<Keyframe>;
 }
 
-/** The tracks that hold selected keys, in the order of the project's layers. */
-export function selectedTracks(project: AnimationProject, refs: readonly KeyRef[]): SelectedTrack[] {
-  const selections = new Map<string, Set<Keyframe>>();
-  for (const { layer, property, key } of resolveKeyRefs(project, refs)) {
-    const name = `${layer.id}:${property}`;
-    selections.set(name, (selections.get(name) ?? new Set()).add(key));
+/** The tracks that hold selected keys. */
+export function selectedTracks(project: AnimationProject, refs: readonly AnyKeyRef[]): SelectedTrack[] {
+  const tracks = new Map<string, SelectedTrack>();
+  for (const { key, ...found } of resolveKeyRefs(project, refs)) {
+    const name = trackRefString(found.ref);
+    const track = tracks.get(name) ?? { ...found, selected: new Set() };
+    track.selected.add(key);
+    tracks.set(name, track);
   }
-  return project.layers.flatMap((layer) =>
-    trackEntries(layer).flatMap(([property, track]) => {
-      const selected = selections.get(`${layer.id}:${property}`);
-      return selected ? [{ layer, property, track, selected }] : [];
-    }),
-  );
+  return [...tracks.values()];
 }
 
 /** The project with `edit` applied for each of the tracks to the layer that holds it; the project itself when no layer changes. */

@@ -3,8 +3,9 @@ import type { AnimationProject } from '../../project/AnimationProject';
 import { frameIndexAt } from '../frameGrid';
 import type { Keyframe, Track } from '../Keyframe';
 import { sortedByTime } from '../keyframeValueAt';
-import type { KeyRef } from './KeyRef';
+import type { AnyKeyRef } from './KeyRef';
 import { editSelectedTracks, type SelectedTrack, selectedTracks } from './selectedTracks';
+import { withTrackOfKey } from './trackOfKey';
 
 /** A duplicate lands just where it is sent or not at all; a forward one goes on to the next free frames. */
 export type ShiftMode = 'move' | 'duplicate' | 'duplicate-forward';
@@ -15,24 +16,24 @@ export type ShiftMode = 'move' | 'duplicate' | 'duplicate-forward';
  */
 export function shiftSelectedKeyframes(
   project: AnimationProject,
-  refs: readonly KeyRef[],
+  refs: readonly AnyKeyRef[],
   delta: number,
   mode: ShiftMode,
-): { project: AnimationProject; created: KeyRef[] } {
+): { project: AnimationProject; created: AnyKeyRef[] } {
   const { fps, duration } = project;
   const tracks = selectedTracks(project, refs);
   const shift = freeShift(project, tracks, delta, mode);
-  const created: KeyRef[] = [];
+  const created: AnyKeyRef[] = [];
   if (!shift) return { project, created };
 
-  const shifted = editSelectedTracks(project, tracks, (layer, { property, track, selected }) => {
+  const shifted = editSelectedTracks(project, tracks, (layer, { ref, track, selected }) => {
     const landing = [...selected].map((key): Keyframe => {
       const time = Math.min(duration, (frameIndexAt(key.time, fps) + shift) / fps);
       return { ...key, id: mode === 'move' ? key.id : generateId(), time };
     });
-    if (mode !== 'move') created.push(...landing.map(({ id }) => ({ layerId: layer.id, property, id })));
+    if (mode !== 'move') created.push(...landing.map(({ id }) => ({ ...ref, id })));
     const keys = sortedByTime([...stayingKeys(track, selected, mode), ...landing]);
-    return { ...layer, tracks: { ...layer.tracks, [property]: keys } };
+    return withTrackOfKey(layer, ref, keys);
   });
   return { project: shifted, created };
 }
@@ -40,7 +41,7 @@ export function shiftSelectedKeyframes(
 /** Moves the selected keys by `delta` seconds, under the rules of `shiftSelectedKeyframes`. */
 export function moveSelectedKeyframes(
   project: AnimationProject,
-  refs: readonly KeyRef[],
+  refs: readonly AnyKeyRef[],
   delta: number,
 ): AnimationProject {
   return shiftSelectedKeyframes(project, refs, delta, 'move').project;
@@ -49,10 +50,10 @@ export function moveSelectedKeyframes(
 /** Copies the selected keys `delta` seconds on; with `forward` to the next frames that are free. */
 export function duplicateSelectedKeyframes(
   project: AnimationProject,
-  refs: readonly KeyRef[],
+  refs: readonly AnyKeyRef[],
   delta: number,
   forward = false,
-): { project: AnimationProject; created: KeyRef[] } {
+): { project: AnimationProject; created: AnyKeyRef[] } {
   return shiftSelectedKeyframes(project, refs, delta, forward ? 'duplicate-forward' : 'duplicate');
 }
 

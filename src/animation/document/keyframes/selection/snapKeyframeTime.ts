@@ -1,7 +1,7 @@
 import type { AnimationProject } from '../../project/AnimationProject';
 import { snapToFrame } from '../frameGrid';
 import { trackEntries } from '../trackEntries';
-import { type KeyRef, keyRefString } from './KeyRef';
+import { type AnyKeyRef, type KeyRef, keyRefString } from './KeyRef';
 
 /**
  * Where a dragged key lands: on the frame of the nearest thing within `tolerance` seconds, else on the nearest frame.
@@ -11,7 +11,7 @@ export function snapKeyframeTime(
   time: number,
   playhead: number,
   project: AnimationProject,
-  excludedRefs: readonly KeyRef[],
+  excludedRefs: readonly AnyKeyRef[],
   tolerance: number,
 ): { time: number; snappedTo?: number } {
   const excluded = new Set(excludedRefs.map(keyRefString));

@@ -48,10 +48,8 @@ export function createUndo(editor: Editor, show: (project: AnimationProject) => 
 
   const step = (direction: Direction) => {
     editor.document.endEditorGestures();
-    store.setState({ selectedLayerIds: null });
     if (services.session) goInSession(direction);
-    // The keys that an undo takes away can't stay selected.
-    else if (go(direction) && direction === 'undo') store.setState({ selectedKeys: [] });
+    else go(direction);
   };
 
   return {

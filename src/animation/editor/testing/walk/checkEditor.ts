@@ -1,4 +1,4 @@
-import { compositionAsProject, parseProjectFile } from '#animation/document';
+import { compositionAsProject, parseProjectFile, trackOfKey } from '#animation/document';
 import { drawingBarOf } from '../../canvas/tools/canvasTools';
 import type { Editor } from '../../Editor';
 
@@ -23,9 +23,10 @@ export function checkEditor({ state, services }: Editor): void {
       compositionPath.at(-1) === compositionId && compositionPath.every((id) => compositions.has(id)),
     'the time is within the duration': time >= 0 && time <= view.duration,
     'the selected layers exist': [selectedLayerId, ...(selectedLayerIds ?? [])].every((id) => !id || layers.has(id)),
-    'the selected keys exist': selectedKeys.every((ref) =>
-      layers.get(ref.layerId)?.tracks[ref.property]?.some(({ id }) => id === ref.id),
-    ),
+    'the selected keys exist': selectedKeys.every((ref) => {
+      const layer = layers.get(ref.layerId);
+      return layer && trackOfKey(layer, ref)?.some(({ id }) => id === ref.id);
+    }),
     'the selected point exists':
       selectedPointIndex === null || selectedPointIndex < (layers.get(selectedLayerId ?? '')?.points.length ?? 0),
     'an unfinished path has its tool': !state.penPoints.length || drawingBarOf(state) !== undefined,

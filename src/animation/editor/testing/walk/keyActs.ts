@@ -29,7 +29,8 @@ export const keyActs: Record<string, Act> = {
   'drag keys'(walker) {
     const { editor, chance } = walker;
     const { keyDrag, barDrag } = timelineOf(editor);
-    const { selectedKeys, view } = editor.state;
+    const { view } = editor.state;
+    const selectedKeys = editor.state.selectedKeys.filter((key) => key.property !== undefined);
     const [ref] = selectedKeys.length && chance.is(0.5) ? [chance.pick(selectedKeys)] : anyKeys(walker, 1);
     const layer = view.layers.find(({ id }) => id === ref?.layerId);
     const key = ref && layer?.tracks[ref.property]?.find(({ id }) => id === ref.id);

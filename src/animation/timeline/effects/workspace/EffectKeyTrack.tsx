@@ -1,7 +1,7 @@
-import type { Keyframe } from '#animation/document';
 import { translate } from '#platform';
-import { KeyDiamond } from '../../keys/KeyDiamond';
+import { KeyDiamond, type KeyDiamondProps } from '../../keys/KeyDiamond';
 import { KeyMarks } from '../../keys/KeyMarks';
+import { keyReach } from '../../keys/keyReach';
 import { useTimeline } from '../../panel/useTimeline';
 import { effectLabel } from '../catalogue/findInCatalogue';
 import type { PickedParameter } from './createEffectKeys';
@@ -18,31 +18,37 @@ interface EffectKeyTrackProps {
 export function EffectKeyTrack({ pixelsPerSecond, from, to }: EffectKeyTrackProps) {
   const picked = usePickedParameter();
   if (!picked) return null;
-  const keys = picked.track.filter(({ time }) => time >= from && time <= to);
+  const { track } = picked;
+  const keys = track.filter(({ time }) => time >= from && time <= to);
   return (
     <>
       <KeyMarks keys={keys} pixelsPerSecond={pixelsPerSecond} isActive />
       {keys.map((key) => (
-        <EffectKey key={key.id} picked={picked} shown={key} x={key.time * pixelsPerSecond} />
+        <EffectKey
+          key={key.id}
+          picked={picked}
+          shown={key}
+          x={key.time * pixelsPerSecond}
+          {...keyReach(track, track.indexOf(key), pixelsPerSecond, 16)}
+        />
       ))}
     </>
   );
 }
 
-/** How far the target of a key reaches to both sides, in pixels. */
-const reach = 16;
+interface EffectKeyProps extends Pick<KeyDiamondProps, 'shown' | 'x' | 'before' | 'after'> {
+  picked: PickedParameter;
+}
 
-function EffectKey({ picked, shown, x }: { picked: PickedParameter; shown: Keyframe; x: number }) {
+function EffectKey({ picked, ...diamond }: EffectKeyProps) {
+  const { shown } = diamond;
   const { effectKeys } = useTimeline();
   const { layer, effect, parameter, keyId } = picked;
   const isSelected = keyId === shown.id;
   const names = { v0: layer.name, v1: translate(effectLabel(effect.type)), v2: translate(parameter.label) };
   return (
     <KeyDiamond
-      shown={shown}
-      x={x}
-      before={reach}
-      after={reach}
+      {...diamond}
       selection={isSelected ? 'one' : 'none'}
       label={translate('{v0}, {v1}, {v2}, ключ {v3} с', { ...names, v3: shown.time.toFixed(2) })}
       description={translate(

@@ -5,7 +5,6 @@ import {
   type Layer,
   type LayerEffect,
   moveEffectKeyframe,
-  removeEffectKeyframe,
   setEffectKeyframe,
   snapToFrame,
   type Track,
@@ -62,6 +61,7 @@ export function createEffectKeys(core: TimelineCore) {
 
   function picked(): PickedParameter | undefined {
     const { effect: selection } = store.getState();
+    const chosen = core.input.selectedKeys.at(-1);
     const layer = core.layer();
     const effect = layer?.effects?.find(({ id }) => id === selection?.effectId);
     if (!layer || !effect) return undefined;
@@ -72,12 +72,13 @@ export function createEffectKeys(core: TimelineCore) {
       effect,
       parameter,
       track: effect.tracks[parameter.key] ?? noKeys,
-      keyId: selection?.keyId ?? undefined,
+      keyId: chosen?.effectId === effect.id && chosen.parameter === parameter.key ? chosen.id : undefined,
     };
   }
 
-  function selectKey(keyId: string | null) {
-    store.setState(({ effect }) => ({ effect: effect && { ...effect, keyId } }));
+  function selectKey(id: string | null) {
+    const { effect } = store.getState();
+    core.input.onSelectKeys(effect && id !== null ? [{ ...effect, id }] : []);
   }
 
   /** Selects a key and brings the playhead to it. */
@@ -194,12 +195,8 @@ export function createEffectKeys(core: TimelineCore) {
 
     /** Removes the selected key, which needn't be the one that has the focus. */
     remove(focused: Keyframe) {
-      const target = picked();
-      if (!target) return;
-      const owner = edited(target.layer);
-      if (owner.isLocked) return;
-      const { id } = target.track.find((key) => key.id === target.keyId) ?? focused;
-      changeEffect(owner, removeEffectKeyframe(target.effect, target.parameter.key, id, owner.time.now()));
+      const { effect } = store.getState();
+      if (effect) core.input.onDeleteKeys?.([{ ...effect, id: picked()?.keyId ?? focused.id }]);
     },
   };
   return keys;
