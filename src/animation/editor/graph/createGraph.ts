@@ -1,11 +1,11 @@
 import {
   type AnimatableProperty,
-  effectParamsAt,
   getEffectDefinition,
   propertyValueAt,
   sortedByTime,
   type Track,
   validateLayerEffects,
+  withEffectTrack,
   withTrack,
 } from '#animation/document';
 import type { TrackStep } from '#animation/timeline';
@@ -13,6 +13,7 @@ import type { Editor } from '../Editor';
 import { findEditableLayer } from '../layers/findLayer';
 import { createGraphEdit } from './createGraphEdit';
 import { isValidTrack } from './isValidTrack';
+import { withKeysTogether } from './withKeysTogether';
 
 export type Graph = ReturnType<typeof createGraph>;
 
@@ -31,11 +32,12 @@ export function createGraph(editor: Editor) {
       }
       const edit = editor.openEdits.graph;
       if (edit?.kind !== 'property' || edit.layerId !== layerId || edit.property !== property) return;
-      showGraphEdit(edit, phase, keyTime, (layer) =>
-        isValidTrack(keys, property, edit.view.duration)
-          ? withTrack(layer, property, sortedByTime([...keys]), propertyValueAt(layer, property, edit.time))
-          : undefined,
-      );
+      showGraphEdit(edit, phase, keyTime, (layer) => {
+        if (!isValidTrack(keys, property, edit.view.duration)) return undefined;
+        const rest = propertyValueAt(layer, property, edit.time);
+        const changed = withTrack(layer, property, sortedByTime([...keys]), rest);
+        return editor.state.keyframeMode === 'alight' ? withKeysTogether(layer, changed, property, edit) : changed;
+      });
     },
 
     applyEffectGraphTrackChange(
@@ -57,13 +59,10 @@ export function createGraph(editor: Editor) {
       if (edit.effectId !== effectId || edit.parameter !== parameter) return;
       showGraphEdit(edit, phase, keyTime, (layer) => {
         if (!findEditableLayer(editor, layerId)?.effects?.some(({ id }) => id === effectId)) return undefined;
-        const effects = layer.effects?.map((effect) => {
-          if (effect.id !== effectId) return effect;
-          const { [parameter]: _, ...tracks } = effect.tracks;
-          if (keys.length) return { ...effect, tracks: { ...tracks, [parameter]: sortedByTime([...keys]) } };
-          const { params } = effectParamsAt(effect, edit.time);
-          return { ...effect, tracks, params: { ...effect.params, [parameter]: params[parameter] } };
-        });
+        const track = sortedByTime([...keys]);
+        const effects = layer.effects?.map((effect) =>
+          effect.id === effectId ? withEffectTrack(effect, parameter, track, edit.time) : effect,
+        );
         return { ...layer, effects: validateLayerEffects(effects, edit.view.duration) };
       });
     },

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Keyframe } from '#animation/document';
+import { changeLayer } from '../document/Edit';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
 
@@ -61,4 +62,28 @@ test('an effect’s parameter has a graph too', () => {
   change([], 'start');
   change([key('a', 1, 1e9)], 'update');
   expect(editor.document.isGestureOpen()).toBe(false);
+});
+
+test.each<[string, Keyframe[], Partial<Keyframe>[]]>([
+  [
+    'a curve',
+    [{ ...key('first', 0), easing: 'ease-in' }, key('last', 1, 100)],
+    [{ time: 0, easing: 'ease-in' }, { time: 1 }],
+  ],
+  ['another time', [key('first', 0), key('last', 0.5, 100)], [{ time: 0 }, { time: 0.5, value: 7 }]],
+  ['a key between', [key('first', 0), key('new', 0.5, 80), key('last', 1, 100)], [{}, { time: 0.5, value: 3.5 }, {}]],
+  ['one key less', [key('last', 1, 100)], [{ time: 1, value: 7 }]],
+])('where X and Y are keyed together, Y gets %s as X does', (_, keys, expected) => {
+  const { editor, layer } = open();
+  editor.graph.cancelGraphEdit();
+  const y = [key('y0', 0), key('y1', 1, 7)];
+  const change = changeLayer('a', (before) => ({ ...before, tracks: { ...before.tracks, y } }));
+  editor.document.edit({ label: 'x', change });
+  for (const keyframeMode of ['ae', 'alight'] as const) {
+    editor.store.setState({ keyframeMode });
+    editor.graph.applyGraphTrackChange('a', 'x', [], 'start');
+    editor.graph.applyGraphTrackChange('a', 'x', keys, 'commit');
+    expect(layer().tracks.y).toMatchObject(keyframeMode === 'ae' ? y : expected);
+    editor.document.undoEdit();
+  }
 });
