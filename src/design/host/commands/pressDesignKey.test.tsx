@@ -68,6 +68,17 @@ test.each<[string, (editor: Editor) => void]>([
   expect(graph.getNode(ids.star)).toBeUndefined();
 });
 
+test('whoever types has every key that writes, brackets too', () => {
+  const { press } = openDesign();
+  const field = inEditor('input');
+  const places = [...'0123456789'].map((digit) => `Digit${digit}`).concat('Slash', 'BracketLeft', 'KeyA', 'KeyR');
+  const taken = places.flatMap((code) =>
+    [false, true].filter((shiftKey) => press(code.slice(-1), code, { shiftKey }, field)).map(() => code),
+  );
+  expect(taken).toEqual([]);
+  expect(press('0', 'Digit0', { ctrlKey: true }, field)).toBe(true);
+});
+
 test('an open menu has the keys to itself', () => {
   const { graph, ids, press } = openDesign();
   const menu = inEditor('div');

@@ -1,6 +1,7 @@
 import { isForInputMethod } from '#basics';
 import { isOnCanvas } from '#design/canvas';
 import {
+  hasCommandModifier,
   isCommandPaletteKey,
   isModalOpen,
   isNoControl,
@@ -46,7 +47,8 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent, isPoint
   }
   const key = pressedShortcut(event);
   const command = byKey.get(key);
-  if (isTyping && !typingKeys.has(command?.id ?? '')) return;
+  // Without Ctrl or Command a key writes: Shift+0 is a bracket.
+  if (isTyping && !(hasCommandModifier(event) && typingKeys.has(command?.id ?? ''))) return;
   // The event that follows brings what was copied.
   if (command?.id === 'paste') return;
   if (canvasKeys.has(key) && !isOnCanvas(event.target) && !(isPointing && isField(event.target))) return;
