@@ -1,26 +1,23 @@
-import { type AnimationProject, inStrictForm } from '#animation/document';
-import { sameJson } from '#basics';
+import type { AnimationProject } from '#animation/document';
 import {
   archivedReason,
   CollaborationConflict,
-  diffProjects,
   normaliseCollaborationProject,
-  rememberedOperations,
   validateOperation,
 } from '#collaboration/document';
-import { askThrough, failureMessage, statusOf } from '#platform';
+import { askThrough, listen, statusOf } from '#platform';
 import { AheadOfServer } from './ahead/AheadOfServer';
-import { hasComeBy, operationIdsOf } from './ahead/lostSince';
+import { hasComeBy } from './ahead/lostSince';
 import type { CollaborationParticipant, CollaborationRoom, PresenceState, RoomMembership } from './CollaborationRoom';
 import { RoomConnection } from './connection/RoomConnection';
 import { collaborationCacheKey, hasWork } from './device/collaborationCache';
-import { DeviceRecord } from './device/DeviceRecord';
-import { isReadable } from './device/isReadable';
+import { DeviceRecord, readAgainMs } from './device/DeviceRecord';
 import { SharedEdits } from './edits/SharedEdits';
 import { isRetryableError } from './isRetryableError';
 import type { SharedMediaOptions, SharedMediaProgress } from './media/SharedMedia';
 import { SharedView } from './presence/SharedView';
-import { firstStage, type SessionEvent, stageAfter, statusAt } from './SessionStage';
+import type { SessionEvent } from './SessionStage';
+import { SessionStanding } from './SessionStanding';
 import type { CollaborationCacheEntry, CollaborationSnapshot, FollowPolicy } from './SessionState';
 import { fieldsOf, operationMessage, readyMessage } from './serverMessages';
 import { browserDependencies, type CollaborationSessionDependencies, pageOrigin } from './sessionServices';
@@ -32,11 +29,6 @@ const accessEnded = 'Сессия закончилась или доступ о�
 const wasArchived = 'Владелец архивировал этот проект. Его копия — среди ваших проектов.';
 const wasArchivedMeanwhile =
   'Владелец архивировал проект, его копия — среди ваших проектов. Последние правки сохраните в локальную копию.';
-
-const wasUpdated = 'Студия обновилась. Откройте страницу заново.';
-
-/** A browser that lost its connection to what it keeps has a new one by then. */
-const readAgainMs = 2000;
 
 /**
  * One open shared project of one user. Edits show at once, are kept on the device, and go to the server one after another;
@@ -54,23 +46,17 @@ export class CollaborationSession {
 
   readonly #services: CollaborationSessionDependencies;
   readonly #edits: SharedEdits;
+  readonly #ahead = new AheadOfServer();
+  readonly #standing = new SessionStanding();
   readonly #record: DeviceRecord;
   readonly #connection: RoomConnection;
   readonly #view: SharedView;
   readonly #media = new AbortController();
   readonly #listeners = new Set<() => void>();
-  #room: CollaborationRoom;
-  readonly #ahead = new AheadOfServer();
-  #stage = firstStage;
-  #error = '';
-  #isOverlap = false;
-  #recovery: AnimationProject | undefined;
   #mediaProgress: SharedMediaProgress | undefined;
   #snapshot: CollaborationSnapshot;
   #starting: Promise<void> | undefined;
   #restoring: Promise<void> | undefined;
-  #takingOver: Promise<void> | undefined;
-  #isLeftAskedFor = false;
   #closing: Promise<void> | undefined;
   #endListening = () => {};
 
@@ -83,14 +69,12 @@ export class CollaborationSession {
     this.userId = userId;
     this.origin = origin;
     this.#services = { ...browserDependencies(userId), ...dependencies };
-    this.#edits = new SharedEdits(room.project);
-    this.#room = { ...room, project: this.#edits.confirmed };
+    this.#edits = new SharedEdits(room);
     const { clock } = this.#services;
     this.#record = new DeviceRecord({
       ...this.#services,
       key: collaborationCacheKey(origin, userId, room.id),
-      readCache: (key) => this.#readRecord(key),
-      entry: () => this.#cached(),
+      entry: () => this.#entry(),
       onSaved: () => this.#emit(),
       onFailure: (failure) => this.#enterConflict(failure),
     });
@@ -98,7 +82,7 @@ export class CollaborationSession {
       clock,
       userId,
       send: (state) => {
-        if (this.#stage.line === 'ready' && this.#isSameContext())
+        if (this.#standing.line === 'ready' && this.#isSameContext())
           this.#connection.send({ type: 'presence', state }, 65_535);
       },
       show: (state) => this.onFollow(state),
@@ -135,7 +119,7 @@ export class CollaborationSession {
   async retryConnection(): Promise<void> {
     if (!this.#isSameContext()) throw new Error(accountChanged);
     await this.#restore();
-    if (this.#stage.life === 'open') await this.#connection.retryNow();
+    if (this.#standing.life === 'open') await this.#connection.retryNow();
   }
 
   get isActionOpen(): boolean {
@@ -151,20 +135,15 @@ export class CollaborationSession {
   /** Takes over what changed from one project to the other, and returns the shared one with it. */
   edit(previous: AnimationProject, next: AnimationProject, label = 'Edit'): AnimationProject {
     this.#checkWritable();
-    const changes = changesBetween(previous, next);
-    if (!changes.length) return this.#edits.optimistic;
-    this.#edits.checkPlace(changes);
     const isWithinAction = this.#edits.isActionOpen;
-    this.#edits.beginAction(label);
     try {
-      this.#edits.take(changes);
+      if (!this.#edits.take(previous, next, label)) return this.#edits.optimistic;
     } catch (failure) {
       // What didn't fit never became part of the shared project, so only `next` has it. What is too much is refused before it shows.
       if (failure instanceof CollaborationConflict) this.#enterConflict(failure, next);
-      else if (!isWithinAction) this.#edits.closeAction();
       throw failure;
     }
-    this.#step('edited');
+    this.#standing.step('edited');
     this.#record.markDirty();
     this.#record.writeSoon();
     if (!isWithinAction) this.endAction();
@@ -175,12 +154,12 @@ export class CollaborationSession {
   endAction(): void {
     const label = this.#edits.closeAction();
     if (label === undefined) return;
-    if (!this.#fits) {
+    if (!this.#standing.fits) {
       this.#keepQuietly();
       return;
     }
     try {
-      if (this.#edits.sealAction(label, this.#room.revision)) this.#record.markDirty();
+      if (this.#edits.sealAction(label)) this.#record.markDirty();
     } catch (failure) {
       this.#enterConflict(failure);
       return;
@@ -191,15 +170,15 @@ export class CollaborationSession {
 
   /** Everything that was done is on the device when it resolves, and on its way to the server. */
   async flush(): Promise<void> {
-    if (this.#stage.life === 'unread') await this.#keepUnread();
-    if (this.#stage.life === 'closed') return;
+    if (this.#standing.life === 'unread') await this.#keepUnread();
+    if (this.#standing.life === 'closed') return;
     try {
-      if (this.#fits && !this.#edits.isActionOpen && this.#edits.draft.length) {
-        this.#edits.sealDraft('Recovered edit', this.#room.revision);
+      if (this.#standing.fits && !this.#edits.isActionOpen && this.#edits.draft.length) {
+        this.#edits.sealDraft('Recovered edit');
         this.#record.markDirty();
       }
       await this.#record.durable();
-      if (this.#stage.life !== 'closing') await this.#sendHead();
+      if (this.#standing.life !== 'closing') await this.#sendHead();
     } catch (failure) {
       this.#enterConflict(failure);
       throw failure;
@@ -207,15 +186,15 @@ export class CollaborationSession {
   }
 
   undo(): void {
-    this.#stepThroughHistory(() => this.#edits.undo(this.#room.revision));
+    this.#stepThroughHistory(() => this.#edits.undo());
   }
 
   redo(): void {
-    this.#stepThroughHistory(() => this.#edits.redo(this.#room.revision));
+    this.#stepThroughHistory(() => this.#edits.redo());
   }
 
   updatePresence(state: PresenceState): void {
-    if (!this.#isEnding) this.#view.update(state);
+    if (!this.#standing.isEnding) this.#view.update(state);
   }
 
   /** Shows what another participant sees, by the id of the user or of one window; null ends that. */
@@ -236,15 +215,13 @@ export class CollaborationSession {
 
   /** Ends a conflict: what didn't fit is dropped, and the project is the server's. Edits of this window that do fit go on. */
   async acceptServer(): Promise<void> {
-    if (this.#stage.edits !== 'leftMisfit') this.#edits.acceptServer();
+    if (!this.#standing.isAboutLeft) this.#edits.acceptServer();
     this.#connection.endSending();
-    this.#endConflict('serverAccepted');
-    const { misfitKey } = this.#ahead;
-    this.#ahead.misfitKey = undefined;
-    if (misfitKey) await this.#services.dropEdits(misfitKey);
+    const leftKey = this.#standing.release('serverAccepted');
+    if (leftKey) await this.#services.dropEdits(leftKey);
     await this.#restore();
     await this.#keepConfirmed();
-    if (this.#stage.life !== 'open') return;
+    if (this.#standing.life !== 'open') return;
     await this.#takeOverLeft();
     this.#connection.connect(); // whoever leaves for their copy needn't wait for it
   }
@@ -252,24 +229,22 @@ export class CollaborationSession {
   /** The members as the server has them now, after they were changed here. */
   updateMembership({ id, ...membership }: RoomMembership & Pick<CollaborationRoom, 'id'>): void {
     if (id !== this.#room.id) return;
-    this.#room = { ...this.#room, ...membership };
-    const wasLockedOut = this.#stage.edits === 'lockedOut';
+    this.#edits.updateMembership(membership);
+    const wasHeld = !this.#standing.fits;
     this.#checkRights();
     this.#emit();
-    if (wasLockedOut && this.#fits) this.#goOn().catch((failure) => this.#enterConflict(failure));
+    // The user's rights are back, and with them the way for the edits.
+    const goOn = () => this.#keepConfirmed().then(() => this.#sendRest());
+    if (wasHeld && this.#standing.fits) goOn().catch((failure) => this.#enterConflict(failure));
   }
 
-  #step(event: SessionEvent): void {
-    this.#stage = stageAfter(this.#stage, event);
+  get #room(): CollaborationRoom {
+    return this.#edits.room;
   }
 
-  /** Whether nothing keeps the user's edits from the server but the way there. */
-  get #fits(): boolean {
-    return this.#stage.edits === 'fit';
-  }
-
-  get #isEnding(): boolean {
-    return this.#stage.life === 'closing' || this.#stage.life === 'closed';
+  /** The server answers, but lets this user in no more. */
+  get #isLockedOut(): boolean {
+    return this.#standing.line === 'refused' || this.#connection.isBlocked;
   }
 
   #isSameContext(): boolean {
@@ -277,25 +252,25 @@ export class CollaborationSession {
   }
 
   #isOpen(): boolean {
-    return !this.#isEnding && this.#isSameContext();
+    return !this.#standing.isEnding && this.#isSameContext();
   }
 
   #checkWritable(): void {
-    if (this.#isEnding) throw new Error('Совместная сессия закрыта.');
+    if (this.#standing.isEnding) throw new Error('Совместная сессия закрыта.');
     if (!this.#isSameContext()) {
       this.#connection.block();
       throw new Error(accountChanged);
     }
     if (this.#connection.isBlocked || this.#room.role === 'viewer')
       throw new Error('Этот проект открыт только для просмотра.');
-    if (!this.#fits) throw new Error('Сначала сохраните локальную копию или согласуйте конфликт.');
+    if (!this.#standing.fits) throw new Error('Сначала сохраните локальную копию или согласуйте конфликт.');
   }
 
   #stepThroughHistory(step: () => boolean): void {
     this.#checkWritable();
     this.endAction();
     if (!step()) return;
-    this.#step('edited');
+    this.#standing.step('edited');
     this.#record.markDirty();
     this.#emit(true);
     this.flush().catch(() => {}); // it has become a conflict, which shows
@@ -303,8 +278,8 @@ export class CollaborationSession {
 
   async #wake(): Promise<void> {
     await this.#restore();
-    if (this.#stage.life !== 'open') return;
-    if (this.#stage.line === 'ready') await this.#takeOverLeft();
+    if (this.#standing.life !== 'open') return;
+    if (this.#standing.line === 'ready') await this.#takeOverLeft();
     else await this.#connection.connect();
   }
 
@@ -316,22 +291,23 @@ export class CollaborationSession {
       const kept = this.flush().then(() => this.#record.catchUp());
       kept.catch(() => {}); // it has become a conflict, which shows
     };
-    const reactions: Record<string, () => void> = {
-      online: wake,
-      offline: () => this.#connection.lineLost(),
-      // Another window on this project may have been closed just now.
-      focus: wake,
-      visibilitychange: () => (this.#services.isVisible() ? wake() : finishAction()),
-      pagehide: () => {
-        finishAction();
-        this.#record.leave();
-      },
-    };
-    const endings = Object.entries(reactions).map(([event, react]) => {
-      const isCaptured = event !== 'focus'; // or that of every field would come, too
-      this.#services.events.addEventListener(event, react, isCaptured);
-      return () => this.#services.events.removeEventListener(event, react, isCaptured);
-    });
+    const endings = [
+      // Another window on this project may have been closed just now. Captured, that of every field would come, too.
+      listen(this.#services.events, { focus: wake }),
+      listen(
+        this.#services.events,
+        {
+          online: wake,
+          offline: () => this.#connection.lineLost(),
+          visibilitychange: () => (this.#services.isVisible() ? wake() : finishAction()),
+          pagehide: () => {
+            finishAction();
+            this.#record.leave();
+          },
+        },
+        true,
+      ),
+    ];
     this.#endListening = () => {
       for (const end of endings) end();
     };
@@ -340,7 +316,7 @@ export class CollaborationSession {
 
   /** Reads what the device kept. Until that has worked nothing is written in its place, and nothing connects. */
   #restore(): Promise<void> {
-    if (this.#stage.life !== 'unread' || !this.#fits) return Promise.resolve();
+    if (this.#standing.life !== 'unread' || !this.#standing.fits) return Promise.resolve();
     this.#restoring ??= this.#restoreOnce().finally(() => {
       this.#restoring = undefined;
     });
@@ -357,19 +333,18 @@ export class CollaborationSession {
       this.#services.clock.after(readAgainMs, () => this.#wake());
       return;
     }
-    if (this.#isEnding) return;
-    this.#step('recordRead');
+    if (this.#standing.isEnding) return;
+    this.#standing.step('recordRead');
     if (entry && !hasWork(entry)) this.#ahead.remember(entry.room);
     else if (entry?.room.id === this.#room.id) {
-      const since = this.#edits.hasLocal && this.#cached();
+      const since = this.#edits.hasLocal && this.#entry();
       try {
-        if (!this.#edits.restore(entry) && since) await this.#keepBeside(since);
+        if (!this.#edits.restore(entry) && since) await this.#record.keepBeside(since);
       } catch (failure) {
-        if (since) await this.#keepBeside(since);
+        if (since) await this.#record.keepBeside(since);
         this.#enterConflict(failure, entry.project);
         return;
       }
-      this.#goOnFrom(entry.room);
       if (entry.conflict !== undefined)
         this.#enterConflict(entry.isOverlap ? new CollaborationConflict() : new Error(entry.conflict));
       else this.#checkRights();
@@ -378,81 +353,36 @@ export class CollaborationSession {
     await this.#takeOverLeft();
   }
 
-  /** The project is what the device kept of it. Who may do what there, the server has told since. */
-  #goOnFrom(room: CollaborationRoom): void {
-    const { role, archived, members } = this.#room;
-    this.#room = { ...room, project: this.#edits.confirmed, role, archived, members };
-  }
-
   /** While the device's record can't be read, the user's edits are kept beside it. Throws when that fails, too; reading is tried again all the same. */
   async #keepUnread(): Promise<void> {
     await this.#restoring;
-    if (!this.#starting || this.#stage.life !== 'unread') return;
+    if (!this.#starting || this.#standing.life !== 'unread') return;
     // The press that closes the project is an action itself.
     this.endAction();
-    if (this.#edits.hasLocal) await this.#record.keepEdits(this.#cached());
-  }
-
-  /** What was done before the device's record was read, and doesn't fit that, waits like the edits of another window. */
-  async #keepBeside(since: CollaborationCacheEntry): Promise<void> {
-    try {
-      await this.#record.keepEdits(since);
-    } catch (failure) {
-      console.warn('The device doesn’t take the latest edits yet:', failure);
-      this.#services.clock.after(readAgainMs, () => this.#keepBeside(since));
-    }
+    if (this.#edits.hasLocal) await this.#record.keepEdits(this.#entry());
   }
 
   /** Edits that other windows made before they were gone. What can't be taken now is tried again later. */
-  #takeOverLeft(): Promise<void> {
-    this.#isLeftAskedFor = true;
-    this.#takingOver ??= this.#takeOverAll();
-    return this.#takingOver;
+  async #takeOverLeft(): Promise<void> {
+    await this.#record.takeLeft((entry, key) => this.#takeLeft(entry, key));
+    await this.#sendRest().catch((failure) =>
+      console.warn('The device doesn’t take what another window left:', failure),
+    );
   }
 
-  async #takeOverAll(): Promise<void> {
-    // While a slow device still reads the last one, the server may tell what the first ones waited for.
-    while (this.#isLeftAskedFor) {
-      this.#isLeftAskedFor = false;
-      try {
-        await this.#record.takeLeft((entry, key) => this.#takeLeft(entry, key));
-        await this.#sendRest();
-      } catch (failure) {
-        console.warn('What another window left behind waits on the device:', failure);
-      }
-    }
-    this.#takingOver = undefined;
-  }
-
-  /** Tells whether the edits are this session's now. */
+  /** Tells whether this session has all of it now. */
   #takeLeft(entry: CollaborationCacheEntry, key: string): boolean {
-    const isIdle = !hasWork(entry);
-    if (!isIdle && !this.#fits) return false;
-    const { room, pending, draft, conflict, project } = entry;
-    const isReady = this.#stage.line === 'ready';
-    const isShutOut = this.#stage.line === 'refused' || this.#connection.isBlocked;
-    const { hasLocal } = this.#edits;
-    const isSettled = this.#ahead.isSettled(entry, { room: this.#room, isReady, hasLocal });
-    // The window may have gone before it got its receipts, and may have known more. The server tells at the beginning of a connection.
-    if (isReady && !isSettled) this.#connection.reconnect();
-    if (isIdle) return isSettled && key !== collaborationCacheKey(this.origin, this.userId, this.#room.id);
-    if (isReady && !isSettled) return false;
+    const hasEdits = hasWork(entry);
+    if (hasEdits && !this.#standing.fits) return false;
+    const isReady = this.#standing.line === 'ready';
     try {
-      if (conflict !== undefined) throw new Error(conflict);
-      const missing = pending.filter((each) => this.#ahead.isMissing(each));
-      // Until the server tells what it has, the latest that any window of this device knew is what there is.
-      const isLater = !isReady && room.revision > this.#room.revision;
-      const [later, earlier] = isLater ? [room, this.#room] : [this.#room, room];
-      // One was made before the server went back to a backup, and one after that.
-      if (!isReady && hasComeBy(later, earlier) === false) throw new CollaborationConflict();
-      const confirmed = isLater ? normaliseCollaborationProject(room.project) : undefined;
-      this.#edits.add(missing, draft, this.#room.revision, confirmed);
-      if (confirmed) this.#goOnFrom(room);
+      const isTaken = this.#ahead.takeOver(entry, this.#edits, isReady);
+      // The server tells at the beginning of a connection what it has of that.
+      if (!isTaken && isReady) this.#connection.reconnect();
+      if (!isTaken || !hasEdits) return isTaken;
     } catch (failure) {
       // Without the server nobody knows yet what they have to fit, but who isn't let in any more will never know.
-      if (!isReady && !isShutOut) return false;
-      this.#ahead.misfitKey = key;
-      this.#hold('leftEditsFailed', failure, project);
+      if (isReady || this.#isLockedOut) this.#hold('leftEditsFailed', failure, entry.project, key);
       return false;
     }
     this.#checkRights();
@@ -467,14 +397,10 @@ export class CollaborationSession {
       isCurrent: () => this.#isOpen(),
       admit: () => this.#admit(),
       openSocket: (address) => this.#services.openSocket(address),
-      greeting: (ticket) => {
-        const { lastRevision, operationIds } = this.#ahead.questions(this.#room);
-        const pendingOperationIds = [...this.#edits.pending.map(({ operation }) => operation.id), ...operationIds];
-        return { type: 'authenticate', ticket, lastRevision, pendingOperationIds };
-      },
+      greeting: (ticket) => ({ type: 'authenticate', ticket, ...this.#ahead.questions(this.#edits) }),
       receive: (message, isCurrent) => this.#receive(message, isCurrent),
       onAttempt: (isRepeated) => {
-        this.#step(isRepeated ? 'dialledAgain' : 'dialled');
+        this.#standing.step(isRepeated ? 'dialledAgain' : 'dialled');
         this.#emit();
       },
       onPace: () => this.#emit(),
@@ -498,7 +424,7 @@ export class CollaborationSession {
     const { ticket, userId, socketPath } = await ask('POST /api/collaboration/ticket', { body });
     // Something on the way has answered in the server's place, and the next attempt may get through.
     if (!ticket || !userId || !socketPath) throw new Error('Сервер недоступен');
-    if (!this.#isEnding && (!this.#isSameContext() || userId !== this.userId)) {
+    if (!this.#standing.isEnding && (!this.#isSameContext() || userId !== this.userId)) {
       this.#connection.block();
       throw new Error('Аккаунт изменился. Локальные изменения остались в прежнем аккаунте.');
     }
@@ -512,7 +438,7 @@ export class CollaborationSession {
       this.#shutOut(new Error(reason === archivedReason ? archived : accessEnded));
       return;
     }
-    this.#step(this.#services.isOnline() ? 'hungUp' : 'failed');
+    this.#standing.step(this.#services.isOnline() ? 'hungUp' : 'failed');
     this.#emit();
   }
 
@@ -530,34 +456,22 @@ export class CollaborationSession {
   }
 
   async #becomeReady(message: Readonly<Record<string, unknown>>, isCurrent: () => boolean): Promise<void> {
-    const { room, acknowledged, presence, knownOperationId } = readyMessage(message);
+    const { room, presence, ...answers } = readyMessage(message);
     const decoded = await this.#services.decodeRoom(room, this.#mediaOptions());
     if (!isCurrent()) return;
     if (decoded.id !== this.#room.id) throw new Error('Invalid collaboration snapshot');
-    const project = normaliseCollaborationProject(decoded.project);
-    this.#edits.acknowledge(acknowledged);
-    this.#ahead.hear(acknowledged);
+    const server = { ...decoded, project: normaliseCollaborationProject(decoded.project) };
+    this.#edits.acknowledge(answers.acknowledged);
     this.#connection.becomeReady();
-    this.#step('becameReady');
+    this.#standing.step('becameReady');
     // After the server's data came back from a backup, only those who had the project open know what was done since.
-    const server = { ...decoded, project };
-    const { known, isRemembered, isUnknown, givenBack } = this.#ahead.compare(
-      server,
-      knownOperationId,
-      this.#room,
-      this.#fits,
-    );
-    const withEdits = isRemembered ? this.#edits.onTopOf(known.project) : this.#edits.optimistic;
-    const latest = this.#fits ? withEdits : undefined;
+    const { known, latest, isLost, givenBack } = this.#ahead.compare(server, answers, this.#edits, this.#standing.fits);
     if (givenBack) this.#connection.beginSending(givenBack.operation.id);
-    else if (isUnknown && !sameJson(project, latest ?? known.project)) {
-      if (latest) this.#enterConflict(new Error(serverWentBack), latest);
-      else await this.#keepForLater(known);
-    }
+    else if (isLost && latest) this.#enterConflict(new Error(serverWentBack), latest);
+    else if (isLost) await this.#keepForLater(known);
     if (!this.#isOpen()) return;
-    const { role, archived, members } = decoded;
-    this.#room = givenBack ? { ...known, role, archived, members } : server;
-    this.#edits.confirm(givenBack ? normaliseCollaborationProject(known.project) : project);
+    this.#edits.confirm(givenBack ? { ...known, project: normaliseCollaborationProject(known.project) } : server);
+    this.#edits.updateMembership(server);
     this.#view.meet(presence);
     this.#checkRights();
     this.#showConfirmed();
@@ -601,16 +515,7 @@ export class CollaborationSession {
       return;
     }
     this.#ahead.wasTaken(operation.id);
-    if (revision === this.#room.revision + 1) {
-      this.#edits.confirmOperation(operation, askedBy === this.userId);
-      this.#room = {
-        ...this.#room,
-        revision,
-        operationId: operation.id,
-        earlierOperationIds: operationIdsOf(this.#room).slice(-rememberedOperations),
-        project: this.#edits.confirmed,
-      };
-    }
+    if (revision === this.#room.revision + 1) this.#edits.confirmOperation(operation, askedBy === this.userId);
     if (this.#connection.sending === operation.id || this.#edits.pending[0]?.operation.id === operation.id) {
       this.#edits.acknowledge(new Set([operation.id]));
       this.#connection.endSending();
@@ -629,21 +534,15 @@ export class CollaborationSession {
 
   /** Puts the user's edits on top of what the server has now. Nobody waits for the device to see that. */
   #showConfirmed(): void {
-    if (this.#fits) {
+    if (this.#standing.fits) {
       try {
         this.#edits.rebase();
-        this.#error = '';
+        this.#standing.forgetFailure();
       } catch (failure) {
         this.#enterConflict(failure);
       }
     }
-    this.#emit(this.#fits);
-  }
-
-  /** The user's rights are back, and with them the way for the edits. */
-  async #goOn(): Promise<void> {
-    await this.#keepConfirmed();
-    await this.#sendRest();
+    this.#emit(this.#standing.fits);
   }
 
   /** What others do meanwhile shows while the user's edits are on their way to the device and to the server. */
@@ -658,7 +557,8 @@ export class CollaborationSession {
 
   /** Sends the oldest operation, once the device has it. It leaves the queue with the server's receipt. */
   async #sendHead(): Promise<void> {
-    const canSend = () => this.#stage.line === 'ready' && this.#isOpen() && !this.#connection.isBlocked && this.#fits;
+    const canSend = () =>
+      this.#standing.line === 'ready' && this.#isOpen() && !this.#connection.isBlocked && this.#standing.fits;
     while (canSend() && !this.#record.isSaved) await this.#record.durable();
     if (!canSend() || this.#connection.sending) return;
     const head = this.#edits.takeHead();
@@ -683,16 +583,9 @@ export class CollaborationSession {
    */
   async #goOnOrGiveUp(failure: unknown): Promise<void> {
     const isFinal = !isRetryableError(failure) && (await this.#services.leaveIfOutdated()) === false;
-    if (this.#isEnding) return;
+    if (this.#standing.isEnding) return;
     if (isFinal) this.#enterConflict(failure);
     else this.#connection.reconnect();
-  }
-
-  /** What the device keeps under a key. What only a newer page understands is left to that, as if the device couldn't read it yet. */
-  async #readRecord(key: string): Promise<CollaborationCacheEntry | undefined> {
-    const entry = await this.#services.readCache(key);
-    if (entry && !isReadable(entry) && (await this.#services.leaveIfOutdated()) !== false) throw new Error(wasUpdated);
-    return entry;
   }
 
   #hearRefusal({ message, status, operationId }: Readonly<Record<string, unknown>>): void {
@@ -728,7 +621,7 @@ export class CollaborationSession {
 
   /** Whoever may only watch keeps their edits until they may change the project again, or have saved a copy. */
   #checkRights(): void {
-    if (this.#room.role !== 'viewer') this.#endConflict('gotRights');
+    if (this.#room.role !== 'viewer') this.#standing.release('gotRights');
     else if (this.#edits.hasLocal) this.#hold('lostRights', new Error(rightsChanged));
   }
 
@@ -741,28 +634,10 @@ export class CollaborationSession {
     this.#hold('editsFailed', failure, recovery);
   }
 
-  /** `recovery` is the project with what can't go to the server. Nothing of it is lost until the user accepts the server's version. */
-  #hold(event: SessionEvent, failure: unknown, recovery = this.#edits.optimistic): void {
-    const { edits } = this.#stage;
-    this.#step(event);
-    if (edits === 'leftMisfit' && this.#stage.edits === 'misfit') {
-      // Accepting the server's version drops the own edits now. What another window left stays on the device, and is the next conflict.
-      this.#recovery = undefined;
-      this.#ahead.misfitKey = undefined;
-    }
-    this.#recovery ??= recovery;
-    this.#error = failureMessage(failure);
-    this.#isOverlap = failure instanceof CollaborationConflict && failure.isOverlap;
+  #hold(event: SessionEvent, failure: unknown, recovery = this.#edits.optimistic, leftKey?: string): void {
+    this.#standing.hold(event, failure, recovery, leftKey);
     this.#keepQuietly();
     this.#emit();
-  }
-
-  #endConflict(event: 'gotRights' | 'serverAccepted'): void {
-    const wasConflict = !this.#fits;
-    this.#step(event);
-    if (!wasConflict || !this.#fits) return;
-    this.#error = '';
-    this.#recovery = undefined;
   }
 
   #keepQuietly(): void {
@@ -774,16 +649,14 @@ export class CollaborationSession {
   }
 
   #fail(failure: unknown, event: SessionEvent = 'failed'): void {
-    this.#step(event);
-    // In a conflict its reason is what the user has to know.
-    if (this.#fits) this.#error = failureMessage(failure);
+    this.#standing.fail(failure, event);
     this.#emit();
   }
 
   async #closeOnce(): Promise<void> {
     this.endAction();
     this.#record.stopReading();
-    this.#step('closeBegan');
+    this.#standing.step('closeBegan');
     this.#media.abort();
     this.#view.end();
     this.#endListening();
@@ -792,7 +665,7 @@ export class CollaborationSession {
       await this.flush();
       await this.#record.catchUp();
     } finally {
-      this.#step('closed');
+      this.#standing.step('closed');
       this.#record.close();
       this.#listeners.clear();
     }
@@ -819,21 +692,12 @@ export class CollaborationSession {
     };
   }
 
-  #cached(): CollaborationCacheEntry {
-    return {
-      room: this.#room,
-      ...this.#edits.entry(),
-      // Other conflicts show themselves again, unless what they came from has ended by then.
-      ...(this.#stage.edits === 'misfit' && {
-        conflict: this.#error,
-        isOverlap: this.#isOverlap,
-        ...(this.#recovery && { project: this.#recovery }),
-      }),
-    };
+  #entry(): CollaborationCacheEntry {
+    return { ...this.#edits.entry(), ...this.#standing.entry() };
   }
 
   #emit(isProjectChanged = false): void {
-    if (this.#stage.life === 'closed') return;
+    if (this.#standing.life === 'closed') return;
     this.#snapshot = this.#makeSnapshot();
     for (const listener of this.#listeners) listener();
     if (isProjectChanged) this.onProject(this.#edits.optimistic);
@@ -842,39 +706,24 @@ export class CollaborationSession {
   #makeSnapshot(): CollaborationSnapshot {
     const { pending, draft, optimistic, canUndo, canRedo } = this.#edits;
     const isUnderWay = this.#edits.hasLocal || this.#connection.isBehind || this.#ahead.givenBack !== undefined;
-    const status = statusAt(this.#stage, isUnderWay);
-    const isBlocked = this.#connection.isBlocked;
-    const canEdit = !isBlocked && !this.#isEnding && this.#fits && this.#room.role !== 'viewer';
+    const canEdit =
+      !this.#connection.isBlocked && !this.#standing.isEnding && this.#standing.fits && this.#room.role !== 'viewer';
     const count = pending.length + (draft.length ? 1 : 0);
     return {
+      ...this.#standing.snapshot(isUnderWay),
       room: this.#room,
       project: optimistic,
-      status,
-      error: this.#error,
-      isOverlap: status === 'conflict' && this.#isOverlap,
       participants: this.#view.participants,
       pending: count,
       localQueued: count > 0 && this.#record.isSaved,
       isWriting: this.#record.isWriting,
-      isLockedOut: this.#stage.line === 'refused' || isBlocked,
+      isLockedOut: this.#isLockedOut,
       canUndo: canEdit && canUndo,
       canRedo: canEdit && canRedo,
       following: this.#view.following,
       followPolicy: this.#view.policy,
       followPaused: this.#view.isPaused,
-      ...(this.#recovery && { recovery: this.#recovery }),
       ...(this.#mediaProgress && { mediaProgress: this.#mediaProgress }),
     };
-  }
-}
-
-/** What is pasted or imported may bring more along than shared projects take: that stays behind. */
-function changesBetween(previous: AnimationProject, next: AnimationProject): ReturnType<typeof diffProjects> {
-  try {
-    return diffProjects(previous, next);
-  } catch (failure) {
-    const strict = inStrictForm(next);
-    if (strict === next) throw failure;
-    return diffProjects(previous, strict);
   }
 }

@@ -1,13 +1,17 @@
 /*
- * `src/collaboration/session/` has one `CollaborationSession` for each open shared project. What it is at, and every way from there, stands in
- * `SessionStage.ts`. `edits/` puts the user's own steps on top of the server's project and never waits. `device/` keeps the user's steps on the
- * device before they go out, and what others do a little later, in a record that belongs to one window; what a window left behind goes to one that is
- * open, and stays in the list of shared projects also when the server no longer names it. `connection/` opens the socket again and again, and
- * `media/` sends each picture once, by its hash.
+ * `src/collaboration/session/` has one `CollaborationSession` for each open shared project. It does what takes time, in its order: it reads, connects,
+ * sends, hears the server and closes. What never waits has a place of its own, which needs neither clock nor promise:
+ * - `edits/SharedEdits.ts`: the server's project with its revision, and the user's own steps on top;
+ * - `ahead/AheadOfServer.ts`: what this device knows and the server may not;
+ * - `SessionStanding.ts`: where the session stands, why, and what is kept for a copy; every way from there stands in `SessionStage.ts`.
  *
- * What this device knows and the server may not is the business of `AheadOfServer`. Each operation has an id, and everybody who has a project
- * remembers the last of them. So a server whose data came back from a backup gets back what it lost from the first who knows it (`lostSince.ts`);
- * the steps of that stand in `WayBack.ts`. Whoever knew more adds the rest, and whoever knew less has nothing to add.
+ * `device/` keeps the user's steps on the device before they go out, and what others do a little later, in a record that belongs to one window; what a
+ * window left behind goes to one that is open, and stays in the list of shared projects also when the server no longer names it. `connection/` opens the
+ * socket again and again, and `media/` sends each picture once, by its hash.
+ *
+ * Each operation has an id, and everybody who has a project remembers the last of them. So a server whose data came back from a backup gets back what it
+ * lost from the first who knows it (`lostSince.ts`); the steps of that stand in `WayBack.ts`. Whoever knew more adds the rest, and whoever knew less has
+ * nothing to add.
  *
  * What a page can't read may come from a newer one. Then it asks whether it is outdated, and gives way to the newer page before anything becomes a
  * conflict.

@@ -1497,6 +1497,7 @@ test('what a window left behind without a network reaches the server by another 
 test.each([
   ['until the server has told of it', 0],
   ['for longer than that', 3],
+  ['without success', undefined],
 ])('what a closed window left is sent, though the device reads others %s', async (_, waits) => {
   const room = createTestRoom(sharedStar());
   const device = new Map<string, CollaborationCacheEntry>();
@@ -1505,7 +1506,9 @@ test.each([
     read = resolve;
   });
   const readCache = async (key: string) => {
-    if (key === [...device.keys()][1]) await hasRead;
+    const isOther = key === [...device.keys()][1];
+    if (isOther && waits === undefined) throw new Error('Часть проектов не читается');
+    if (isOther) await hasRead;
     return device.get(key);
   };
   const [edited, idle] = [room.join('anna', { device }), room.join('anna', { device })];
@@ -1518,7 +1521,7 @@ test.each([
   open.events.dispatchEvent(new Event('focus'));
   await room.settle();
   open.clock.pass(2000);
-  for (let k = 0; k < waits; k++) await room.settle();
+  for (let k = 0; k < (waits ?? 0); k++) await room.settle();
   read();
   for (let k = 0; k < 3; k++) {
     await room.settle();

@@ -1,27 +1,29 @@
+import type { AnimationProject } from '#animation/document';
+import { sameJson } from '#basics';
+import { CollaborationConflict } from '#collaboration/document';
 import type { CollaborationRoom } from '../CollaborationRoom';
-import type { QueuedOperation } from '../edits/SharedEdits';
+import { hasWork } from '../device/collaborationCache';
+import type { SharedEdits } from '../edits/SharedEdits';
 import type { CollaborationCacheEntry } from '../SessionState';
 import { hasComeBy, lostSince, type ProjectState } from './lostSince';
 import { type WayBack, wayBackAfter } from './WayBack';
 
 type Lost = NonNullable<ReturnType<typeof lostSince>>;
 
-/** Where the session stands that something is compared with. */
-interface SessionState {
-  readonly room: CollaborationRoom;
-  /** The server has told all that it knows. */
-  readonly isReady: boolean;
-  /** There are edits that the server lacks. */
-  readonly hasLocal: boolean;
+/** What the server tells of the questions in the greeting. */
+interface Answers {
+  readonly acknowledged: ReadonlySet<unknown>;
+  /** What made the last revision that the page told of, as the server remembers it. */
+  readonly knownOperationId: unknown;
 }
 
 interface Comparison {
   /** The latest state that this device knows. */
   readonly known: CollaborationRoom;
-  /** It comes from an earlier page or another window. */
-  readonly isRemembered: boolean;
-  /** The server doesn't know of that state, since its data came back from a backup. */
-  readonly isUnknown: boolean;
+  /** The same with the user's edits, where they go on and fit it. */
+  readonly latest: AnimationProject | undefined;
+  /** The server has another project and doesn't know of that state, since its data came back from a backup. */
+  readonly isLost: boolean;
   readonly givenBack: Lost | undefined;
 }
 
@@ -30,8 +32,6 @@ interface Comparison {
  * backup from which the server's data came back. The server tells what it has of that at the beginning of each connection.
  */
 export class AheadOfServer {
-  /** The device's record of edits that another window left and that don't fit. */
-  misfitKey: string | undefined;
   /** The latest state that an earlier page or another window had, until the server has told whether it still knows of that. */
   #latest: CollaborationRoom | undefined;
   /** Operations that other windows left: whether the server has them, once it was asked. */
@@ -46,13 +46,14 @@ export class AheadOfServer {
   /** What the server lost last, with the revision that it had when it got that back, or refused it. */
   #lost: Lost | undefined;
 
-  /** What the greeting of a connection asks about, where the session itself has `room`. */
-  questions(room: CollaborationRoom): { lastRevision: number; operationIds: readonly string[] } {
+  /** What the greeting of a connection asks about. */
+  questions({ room, pending }: SharedEdits): { lastRevision: number; pendingOperationIds: readonly string[] } {
     const { revision } = this.#latest ?? room;
     this.#asked = { latest: this.#latest, revision };
     // The server may no longer remember the way from the session's own state, and tells what it knows of one revision only.
     if (this.#latest && room.operationId) this.#askFor([room.operationId]);
-    return { lastRevision: revision, operationIds: [...this.#operations.keys()] };
+    const ownIds = pending.map(({ operation }) => operation.id);
+    return { lastRevision: revision, pendingOperationIds: [...ownIds, ...this.#operations.keys()] };
   }
 
   /** An earlier page had the project like this. */
@@ -60,11 +61,26 @@ export class AheadOfServer {
     this.#latest = room;
   }
 
-  /** Whether the server has told what it knows of a record that another window left. Otherwise the next connection asks. */
-  isSettled({ room, pending, conflict }: CollaborationCacheEntry, session: SessionState): boolean {
-    const isAsking = session.isReady && this.#askFor(pending.map(({ operation }) => operation.id));
+  /**
+   * Puts what another window left on top of the session's own edits, and tells whether nothing of it is needed any more. While the server is `isReady` and
+   * hasn't told yet what it knows of that, the next connection has to ask. Throws when the edits don't fit.
+   */
+  takeOver(entry: CollaborationCacheEntry, edits: SharedEdits, isReady: boolean): boolean {
+    const { room, pending, draft, conflict } = entry;
+    const isAsking = isReady && this.#askFor(pending.map(({ operation }) => operation.id));
     // A conflict has the whole project with it.
-    return (conflict !== undefined || this.#isKnownState(room, session)) && !isAsking;
+    const isSettled = (conflict !== undefined || this.#isKnownState(room, edits, isReady)) && !isAsking;
+    if (!hasWork(entry) || (isReady && !isSettled)) return isSettled;
+    if (conflict !== undefined) throw new Error(conflict);
+    // The window may have gone before it got its receipts.
+    const missing = pending.filter(({ operation }) => !this.#operations.get(operation.id));
+    // Until the server tells what it has, the latest that any window of this device knew is what there is.
+    const isLater = !isReady && room.revision > edits.room.revision;
+    const [later, earlier] = isLater ? [room, edits.room] : [edits.room, room];
+    // One was made before the server went back to a backup, and one after that.
+    if (!isReady && hasComeBy(later, earlier) === false) throw new CollaborationConflict();
+    edits.add(missing, draft, isLater ? room : undefined);
+    return true;
   }
 
   #askFor(operationIds: readonly string[]): boolean {
@@ -73,21 +89,12 @@ export class AheadOfServer {
     return unasked.length > 0;
   }
 
-  #isKnownState(left: CollaborationRoom, { room, isReady, hasLocal }: SessionState): boolean {
+  #isKnownState(left: CollaborationRoom, { room, hasLocal }: SharedEdits, isReady: boolean): boolean {
     if (isReady && [room, ...this.#compared].some((known) => hasComeBy(known, left))) return true;
     const known = this.#latest ?? (hasLocal || this.#wasConnected ? room : undefined);
     // Where others have gone on from a backup, a later state lacks what an earlier one has. Each has its turn then.
     if (isReady || !known || hasComeBy(left, known)) this.#latest = left;
     return false;
-  }
-
-  /** Whether the server isn't known to have an operation that another window left. */
-  isMissing({ operation }: QueuedOperation): boolean {
-    return !this.#operations.get(operation.id);
-  }
-
-  hear(acknowledged: ReadonlySet<unknown>): void {
-    for (const id of this.#operations.keys()) this.#operations.set(id, acknowledged.has(id));
   }
 
   /** What the server gets back before anything else goes there. */
@@ -96,10 +103,16 @@ export class AheadOfServer {
   }
 
   /**
-   * Compares what the server has when a connection begins with what is known here, where the session itself has `room`. `knownOperationId` is what made
-   * the last revision of that, as the server remembers it. Unless the user's edits fit, nothing is given back.
+   * Compares what the server has when a connection begins with what is known here. Unless the user's edits fit, nothing is given back.
    */
-  compare(server: CollaborationRoom, knownOperationId: unknown, room: CollaborationRoom, fits: boolean): Comparison {
+  compare(
+    server: CollaborationRoom,
+    { acknowledged, knownOperationId }: Answers,
+    edits: SharedEdits,
+    fits: boolean,
+  ): Comparison {
+    const { room } = edits;
+    for (const id of this.#operations.keys()) this.#operations.set(id, acknowledged.has(id));
     const remembered = this.#asked?.latest;
     // What the session itself had is compared first if the server lacks it, and the other state isn't known to have it.
     const hasOwn = hasComeBy(server, room) ?? this.#operations.get(room.operationId ?? '');
@@ -113,7 +126,10 @@ export class AheadOfServer {
     const isKnown =
       isPassed ?? (!isOwnFirst && (known.revision !== this.#asked?.revision || knownOperationId === known.operationId));
     this.#findLost(server, !isKnown && fits ? known : undefined);
-    return { known, isRemembered: known !== room, isUnknown: !isKnown, givenBack: this.givenBack };
+    const withEdits = known === room ? edits.optimistic : edits.onTopOf(known.project);
+    const latest = fits ? withEdits : undefined;
+    const isLost = !isKnown && !sameJson(server.project, latest ?? known.project);
+    return { known, latest, isLost, givenBack: this.givenBack };
   }
 
   #findLost(server: CollaborationRoom, known: CollaborationRoom | undefined): void {

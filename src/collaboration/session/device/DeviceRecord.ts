@@ -3,11 +3,12 @@ import type { CollaborationCacheEntry } from '../SessionState';
 import type { CollaborationSessionDependencies } from '../sessionServices';
 import type { ClaimedRecord } from './claimRecord';
 import { DamagedSession, hasWork, windowMark } from './collaborationCache';
+import { isReadable } from './isReadable';
 
 interface DeviceRecordServices
   extends Pick<
     CollaborationSessionDependencies,
-    'clock' | 'claimRecord' | 'readCache' | 'writeCache' | 'leaveCache' | 'dropEdits'
+    'clock' | 'claimRecord' | 'readCache' | 'writeCache' | 'leaveCache' | 'dropEdits' | 'leaveIfOutdated'
   > {
   /** Names the project's record; this window may get another one. */
   readonly key: string;
@@ -17,6 +18,11 @@ interface DeviceRecordServices
   onSaved(): void;
   onFailure(failure: unknown): void;
 }
+
+const wasUpdated = 'Студия обновилась. Откройте страницу заново.';
+
+/** A browser that lost its connection to what it keeps has a new one by then. */
+export const readAgainMs = 2000;
 
 const soonMs = 300;
 /** In a class, somebody does something ten times a second, and each write takes all pictures along. */
@@ -42,6 +48,8 @@ export class DeviceRecord {
   /** What ends the wait for the next writes, by its length. */
   readonly #waits = new Map<number, () => void>();
   #writing: Promise<void> | undefined;
+  #takingOver: Promise<void> | undefined;
+  #isLeftAskedFor = false;
 
   constructor(services: DeviceRecordServices) {
     this.#services = services;
@@ -59,13 +67,20 @@ export class DeviceRecord {
   /** What an earlier page left there. From now on the record is this session's, and what may be the last of its kind is kept beside it. */
   async read(isLast = (_: CollaborationCacheEntry) => false): Promise<CollaborationCacheEntry | undefined> {
     this.#claimed ??= await this.#services.claimRecord(this.#services.key);
-    const entry = await this.#services.readCache(this.#claimed.key).catch((failure) => this.#claimBeside(failure));
+    const entry = await this.#readRecord(this.#claimed.key).catch((failure) => this.#claimBeside(failure));
     if (entry && this.#life === 'unread' && isLast(entry)) await this.keepState(entry);
     if (this.#life === 'closed') this.#claimed.release();
     else if (this.#life === 'unread') {
       this.#life = 'open';
       this.#place = this.#claimed.key;
     }
+    return entry;
+  }
+
+  /** What only a newer page understands is left to that, as if the device couldn't read it yet. */
+  async #readRecord(key: string): Promise<CollaborationCacheEntry | undefined> {
+    const entry = await this.#services.readCache(key);
+    if (entry && !isReadable(entry) && (await this.#services.leaveIfOutdated()) !== false) throw new Error(wasUpdated);
     return entry;
   }
 
@@ -93,6 +108,16 @@ export class DeviceRecord {
     await this.#services.writeCache(this.#besideKey, entry);
   }
 
+  /** Does so as soon as the device takes them. */
+  async keepBeside(entry: CollaborationCacheEntry): Promise<void> {
+    try {
+      await this.keepEdits(entry);
+    } catch (failure) {
+      console.warn('The device doesn’t take the latest edits yet:', failure);
+      this.#services.clock.after(readAgainMs, () => this.keepBeside(entry));
+    }
+  }
+
   /** Keeps what only this window still knows of, until the server has told what it has of that. */
   async keepState(entry: CollaborationCacheEntry): Promise<void> {
     await this.#services
@@ -102,16 +127,33 @@ export class DeviceRecord {
 
   /**
    * Hands over what windows that are gone have left. Once `take` says that its edits are the session's, they are kept here and dropped there.
-   * What can't be read stays where it is.
+   * What can't be read or taken now stays where it is until it is asked for again.
    */
-  async takeLeft(take: (entry: CollaborationCacheEntry, key: string) => boolean): Promise<void> {
-    await this.#claimed?.takeLeft(async (key) => {
-      const entry = await this.#services.readCache(key);
-      if (!entry || this.#life !== 'open' || !take(entry, key)) return;
-      this.markDirty();
-      await this.durable();
-      await this.#services.dropEdits(key);
-    });
+  takeLeft(take: (entry: CollaborationCacheEntry, key: string) => boolean): Promise<void> {
+    this.#isLeftAskedFor = true;
+    this.#takingOver ??= this.#takeAllLeft(take);
+    return this.#takingOver;
+  }
+
+  async #takeAllLeft(take: (entry: CollaborationCacheEntry, key: string) => boolean): Promise<void> {
+    // While a slow device still reads the last one, the server may tell what the first ones waited for.
+    while (this.#isLeftAskedFor) {
+      this.#isLeftAskedFor = false;
+      await this.#claimed
+        ?.takeLeft((key) => this.#takeRecord(key, take))
+        .catch((failure) => console.warn('What another window left behind waits on the device:', failure));
+    }
+    this.#takingOver = undefined;
+  }
+
+  async #takeRecord(key: string, take: (entry: CollaborationCacheEntry, key: string) => boolean): Promise<void> {
+    const entry = await this.#readRecord(key);
+    if (!entry || this.#life !== 'open' || !take(entry, key)) return;
+    // Without edits, the project's first record stays as it is: it can be opened without the server.
+    if (key === this.#services.key && !hasWork(entry)) return;
+    this.markDirty();
+    await this.durable();
+    await this.#services.dropEdits(key);
   }
 
   markDirty(): void {

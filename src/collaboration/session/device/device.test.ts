@@ -90,6 +90,7 @@ test('what changes at the moment when all was written is written, too', async ()
     writeCache: async (key, entry) => void kept.set(key, entry),
     leaveCache: async () => {},
     dropEdits: async () => {},
+    leaveIfOutdated: async () => false,
     entry: () => entryOf(work),
     onSaved() {
       if (later) return;
@@ -121,6 +122,7 @@ test('a session whose record can’t be read goes on in a place of its own, and 
     writeCache: async (key) => void written.push(key),
     leaveCache: async () => {},
     dropEdits: async () => {},
+    leaveIfOutdated: async () => false,
     entry: () => entryOf('room'),
     onSaved() {},
     onFailure() {},

@@ -10,11 +10,15 @@ import {
   invertChanges,
   normaliseCollaborationProject,
   reapplyChanges,
+  rememberedOperations,
   sharedLimits,
   validateChanges,
   validateOperation,
 } from '#collaboration/document';
+import { operationIdsOf } from '../ahead/lostSince';
+import type { CollaborationRoom, RoomMembership } from '../CollaborationRoom';
 import type { CollaborationCacheEntry } from '../SessionState';
+import { changesBetween } from './changesBetween';
 import { listLength } from './listLength';
 
 /** An operation that waits for the server's receipt. */
@@ -52,7 +56,8 @@ const emptyLabels: ReadonlySet<string> = new Set(['Edit', 'Recovered edit']);
  * and the draft of the action under way. Everything here happens at once; nothing waits.
  */
 export class SharedEdits {
-  #confirmed: AnimationProject;
+  /** With the confirmed project. */
+  #room: CollaborationRoom;
   /** The confirmed project with all that is queued, without the draft. */
   #sealed: AnimationProject;
   #optimistic: AnimationProject;
@@ -64,12 +69,15 @@ export class SharedEdits {
   #undo: readonly CollaborationHistoryEntry[] = [];
   #redo: readonly CollaborationHistoryEntry[] = [];
 
-  constructor(project: AnimationProject) {
-    this.#confirmed = this.#sealed = this.#optimistic = normaliseCollaborationProject(project);
+  constructor(room: CollaborationRoom) {
+    const project = normaliseCollaborationProject(room.project);
+    this.#room = { ...room, project };
+    this.#sealed = this.#optimistic = project;
   }
 
-  get confirmed(): AnimationProject {
-    return this.#confirmed;
+  /** The project as the server had it last, with its revision and members. */
+  get room(): CollaborationRoom {
+    return this.#room;
   }
   /** What the user sees. */
   get optimistic(): AnimationProject {
@@ -104,12 +112,6 @@ export class SharedEdits {
     this.#action = { label };
   }
 
-  /** Refuses changes for which the queue has no place when their action ends. */
-  checkPlace(changes: readonly CollaborationChange[]): void {
-    if (this.#pending.length >= longestQueue && !grownBy(this.#growing?.operation, { changes }))
-      throw new Error(queueFull);
-  }
-
   /** The oldest operation. It goes to the server now, so nothing joins it any more. */
   takeHead(): QueuedOperation | undefined {
     const [head] = this.#pending;
@@ -118,15 +120,22 @@ export class SharedEdits {
   }
 
   /**
-   * Adds what the user changed to the open action. Throws a `CollaborationConflict` when others have changed the project so that it no longer fits,
-   * and otherwise what is too much for one step or for the queue. Nothing changes then.
+   * Adds to the open action, or to a new one, what the user changed from one project to the other, and tells whether there was anything. Throws a
+   * `CollaborationConflict` when others have changed the project so that it no longer fits, and otherwise what is too much for one step or for the queue.
+   * Nothing changes then.
    */
-  take(changes: readonly CollaborationChange[]): void {
+  take(previous: AnimationProject, next: AnimationProject, label: string): boolean {
+    const changes = changesBetween(previous, next);
+    if (!changes.length) return false;
+    if (this.#pending.length >= longestQueue && !grownBy(this.#growing?.operation, { changes }))
+      throw new Error(queueFull);
     const optimistic = reapplyChanges(this.#optimistic, changes);
     const draft = diffProjects(this.#sealed, optimistic);
     this.#checkRoom(draft);
+    this.beginAction(label);
     this.#draft = draft;
     this.#optimistic = optimistic;
+    return true;
   }
 
   /** What is taken now has to go when the action ends: by then nobody could refuse it any more. */
@@ -148,8 +157,8 @@ export class SharedEdits {
   }
 
   /** Makes the draft one operation that can be undone. Tells whether there was one. */
-  sealAction(label: string, revision: number): boolean {
-    const operation = this.sealDraft(label, revision);
+  sealAction(label: string): boolean {
+    const operation = this.sealDraft(label);
     if (!operation) return false;
     const { changes, label: name, id } = operation;
     this.#undo = trimmed([...this.#undo, { changes, label: name, operationId: id }]);
@@ -158,11 +167,11 @@ export class SharedEdits {
   }
 
   /** Moves the draft to the end of the queue. Whatever is refused stays a draft. */
-  sealDraft(label: string, revision: number, undoOf?: string): CollaborationOperation | undefined {
+  sealDraft(label: string, undoOf?: string): CollaborationOperation | undefined {
     if (!this.#draft.length) return undefined;
     const operation = validateOperation({
       id: generateId(),
-      baseRevision: revision,
+      baseRevision: this.#room.revision,
       changes: this.#draft,
       label: emptyLabels.has(label) ? describeChanges(this.#draft) : label.slice(0, longestLabel),
       ...(undoOf !== undefined && { undoOf }),
@@ -180,38 +189,33 @@ export class SharedEdits {
   }
 
   /** Takes back the user's own last step, as a new one. Tells whether there was one; throws when others have changed the same since. */
-  undo(revision: number): boolean {
+  undo(): boolean {
     const entry = this.#undo.at(-1);
     if (!entry) return false;
-    const operation = this.#reverse(invertChanges(entry.changes), `Undo: ${entry.label}`, revision, entry.operationId);
+    const operation = this.#reverse(invertChanges(entry.changes), `Undo: ${entry.label}`, entry.operationId);
     this.#undo = this.#undo.slice(0, -1);
     this.#redo = [...this.#redo, { ...entry, undoId: operation.id }];
     return true;
   }
 
-  redo(revision: number): boolean {
+  redo(): boolean {
     const entry = this.#redo.at(-1);
     if (!entry) return false;
     const { changes, label, undoId } = entry;
-    const operation = this.#reverse(changes, `Redo: ${label}`, revision, undoId);
+    const operation = this.#reverse(changes, `Redo: ${label}`, undoId);
     this.#redo = this.#redo.slice(0, -1);
     this.#undo = [...this.#undo, { changes, label, operationId: operation.id }];
     return true;
   }
 
-  #reverse(
-    changes: readonly CollaborationChange[],
-    label: string,
-    revision: number,
-    undoOf: string | undefined,
-  ): CollaborationOperation {
+  #reverse(changes: readonly CollaborationChange[], label: string, undoOf: string | undefined): CollaborationOperation {
     if (this.#pending.length >= longestQueue || this.#draft.length)
       throw new Error('Сначала синхронизируйте очередь изменений.');
     const before = this.#optimistic;
     this.#optimistic = reapplyChanges(before, changes);
     this.#draft = changes;
     try {
-      return this.sealDraft(label, revision, undoOf) as CollaborationOperation; // there is a draft
+      return this.sealDraft(label, undoOf) as CollaborationOperation; // there is a draft
     } catch (failure) {
       // Nobody sees this step, so nobody may get it later either.
       this.#optimistic = before;
@@ -231,13 +235,19 @@ export class SharedEdits {
   }
 
   /** The server's project as it is now; the user's own edits have yet to be put on top of it. */
-  confirm(project: AnimationProject): void {
-    this.#confirmed = project;
+  confirm(room: CollaborationRoom): void {
+    this.#room = room;
   }
 
-  /** An operation that the server has accepted, by whomever. One that it made for this user is a step of theirs, in each of their windows. */
+  /** The next operation that the server has accepted, by whomever. One that it made for this user is a step of theirs, in each of their windows. */
   confirmOperation({ id, changes, label, undoOf }: CollaborationOperation, isAskedFor = false): void {
-    this.#confirmed = applyChanges(this.#confirmed, changes);
+    this.#room = {
+      ...this.#room,
+      revision: this.#room.revision + 1,
+      operationId: id,
+      earlierOperationIds: operationIdsOf(this.#room).slice(-rememberedOperations),
+      project: applyChanges(this.#room.project, changes),
+    };
     const isWaiting = (own: string) => this.#pending.some(({ operation }) => operation.id === own);
     // Another window has taken it back.
     if (undoOf && !isWaiting(id)) this.#undo = this.#undo.filter(({ operationId }) => operationId !== undoOf);
@@ -249,9 +259,13 @@ export class SharedEdits {
     this.#redo = [];
   }
 
+  updateMembership({ role, archived, members }: RoomMembership): void {
+    this.#room = { ...this.#room, role, archived, members };
+  }
+
   /** Puts everything that the server doesn't have yet on top of its project. Throws when something no longer fits; nothing changes then. */
   rebase(): void {
-    const { sealed, optimistic } = this.#onTopOf(this.#confirmed);
+    const { sealed, optimistic } = this.#onTopOf(this.#room.project);
     this.#sealed = sealed;
     this.#optimistic = optimistic;
   }
@@ -276,7 +290,7 @@ export class SharedEdits {
     this.#growing = undefined;
     this.#undo = this.#redo = [];
     this.#action = undefined;
-    this.#sealed = this.#optimistic = this.#confirmed;
+    this.#sealed = this.#optimistic = this.#room.project;
   }
 
   /**
@@ -286,13 +300,14 @@ export class SharedEdits {
   restore(entry: CollaborationCacheEntry): boolean {
     const [pending, draft, undo] = [this.#pending, this.#draft, this.#undo];
     this.#pending = this.#draft = [];
-    this.#optimistic = this.#sealed = this.#confirmed;
+    this.#optimistic = this.#sealed = this.#room.project;
     checkQueue(entry.pending);
     validateChanges(entry.draft);
-    const confirmed = normaliseCollaborationProject(entry.room.project);
+    const room = this.#goneOnFrom(entry.room);
     // With a conflict it is what the user can only take along as a copy, which may have more than can be shared.
     const optimistic = entry.conflict === undefined ? normaliseCollaborationProject(entry.project) : entry.project;
-    this.#confirmed = this.#sealed = confirmed;
+    this.#room = room;
+    this.#sealed = room.project;
     this.#optimistic = optimistic;
     this.#pending = entry.pending;
     this.#growing = undefined;
@@ -302,7 +317,7 @@ export class SharedEdits {
     if (entry.conflict !== undefined) return false;
     this.rebase();
     try {
-      this.add(pending, draft, entry.room.revision);
+      this.add(pending, draft);
     } catch {
       return false;
     }
@@ -314,36 +329,39 @@ export class SharedEdits {
    * Adds edits that were made in another window, or before the device's were read, and takes over a later state of the project that they were made on.
    * Throws when they don't fit; nothing changes then.
    */
-  add(
-    pending: readonly QueuedOperation[],
-    draft: readonly CollaborationChange[],
-    revision: number,
-    confirmed = this.#confirmed,
-  ): void {
+  add(pending: readonly QueuedOperation[], draft: readonly CollaborationChange[], later?: CollaborationRoom): void {
+    const room = later ? this.#goneOnFrom(later) : this.#room;
     const known = new Set(this.#pending.map(({ operation }) => operation.id));
     const added = pending
       .filter(({ operation }) => !known.has(operation.id))
       .map(({ operation }): QueuedOperation => ({ operation, isTakenOver: true }));
-    if (!added.length && !draft.length && confirmed === this.#confirmed) return;
-    this.sealDraft('Recovered edit', revision);
-    const [before, confirmedBefore] = [this.#pending, this.#confirmed];
+    if (!added.length && !draft.length && !later) return;
+    this.sealDraft('Recovered edit');
+    const [before, roomBefore] = [this.#pending, this.#room];
     checkQueue([...before, ...added]);
     this.#pending = [...before, ...added];
     this.#growing = undefined;
     this.#draft = draft;
-    this.#confirmed = confirmed;
+    this.#room = room;
     try {
       this.rebase();
     } catch (failure) {
-      this.#confirmed = confirmedBefore;
+      this.#room = roomBefore;
       this.#pending = before;
       this.#draft = [];
       throw failure;
     }
   }
 
-  entry(): Pick<CollaborationCacheEntry, 'pending' | 'draft' | 'project' | 'undo' | 'redo'> {
+  /** A state of the project that this device kept. Who may do what there, the server has told since. */
+  #goneOnFrom(room: CollaborationRoom): CollaborationRoom {
+    const { role, archived, members } = this.#room;
+    return { ...room, project: normaliseCollaborationProject(room.project), role, archived, members };
+  }
+
+  entry(): Omit<CollaborationCacheEntry, 'conflict' | 'isOverlap'> {
     return {
+      room: this.#room,
       pending: this.#pending,
       draft: this.#draft,
       project: this.#optimistic,
