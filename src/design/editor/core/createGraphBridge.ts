@@ -1,5 +1,4 @@
 import { settleBoxes } from '#design/scene';
-import { distrustDerivedLayout } from '#design/text';
 import type { EditorContext } from './EditorContext';
 
 /** Passes on what happens to the document, and has layouts, instances and drawing follow. `subscribe` begins anew with the document of the moment. */
@@ -26,14 +25,6 @@ export function createGraphBridge(context: EditorContext): { subscribe(): void; 
     renderSoon();
   }
 
-  /** When a layer's children change, the layout that came with the file no longer counts. A copy is only getting its own. */
-  function distrustLayouts(...parentIds: (string | null)[]): void {
-    const { graph } = context;
-    if (graph.isApplyingImportedState || graph.isApplyingLayout) return;
-    for (const id of new Set(parentIds))
-      if (id && !graph.isBeingCopied(graph.getNode(id))) distrustDerivedLayout(graph, id);
-  }
-
   return {
     subscribe() {
       end();
@@ -48,24 +39,20 @@ export function createGraphBridge(context: EditorContext): { subscribe(): void; 
         created(node) {
           events.emit('node:created', node);
           followNode(node.id);
-          distrustLayouts(node.parentId);
         },
         deleted(id, parentId) {
           events.emit('node:deleted', id, parentId);
           followNode(id);
-          distrustLayouts(parentId);
           if (parentId) componentSync.schedule(parentId);
         },
         reparented(id, oldParentId, newParentId) {
           events.emit('node:reparented', id, oldParentId, newParentId);
           followNode(id);
-          distrustLayouts(oldParentId, newParentId);
           if (oldParentId) componentSync.schedule(oldParentId);
         },
         reordered(id, parentId, index, oldParentId) {
           events.emit('node:reordered', id, parentId, index, oldParentId);
           followNode(id);
-          distrustLayouts(parentId, oldParentId);
           if (oldParentId && oldParentId !== parentId) componentSync.schedule(oldParentId);
         },
       });

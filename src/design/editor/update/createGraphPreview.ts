@@ -1,5 +1,5 @@
 import type { DesignNode, NodeChanges, SceneGraph } from '#design/scene';
-import { withLayout } from '#design/text';
+import { recordLostTrust, withLayout } from '#design/text';
 
 export interface GraphPreview {
   /** What `work` writes shows, and leaves no trace in history and file. */
@@ -18,7 +18,12 @@ export function createGraphPreview(graph: SceneGraph): GraphPreview {
     for (const field of Object.keys(changes)) if (!(field in old)) old[field] = Reflect.get(node, field);
     before.set(node, old);
   };
-  const hold = (work: () => void) => graph.runPreviewUpdates(work, note);
+  /** What files say of the layouts counts again once all is as they have it. */
+  let finishTrust: ReturnType<typeof recordLostTrust> | undefined;
+  const hold = (work: () => void) => {
+    finishTrust ??= recordLostTrust(graph);
+    graph.runPreviewUpdates(work, note);
+  };
   return {
     run: (work) => hold(() => withLayout(graph, work)),
     hold,
@@ -26,6 +31,8 @@ export function createGraphPreview(graph: SceneGraph): GraphPreview {
       graph.preserveSourceMetadataDuring(() => {
         for (const [{ id }, old] of before) graph.updateNodePreview(id, old);
       });
+      finishTrust?.()(false);
+      finishTrust = undefined;
       const hadChanges = before.size > 0;
       before.clear();
       return hadChanges;

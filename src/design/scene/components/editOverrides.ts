@@ -12,7 +12,7 @@ export function editOverrides(
 ): void {
   const overrides = cloneInstanceOverrides(instance.instanceOverrides);
   edit(overrides);
-  graph.willChangeNode(instance);
+  graph.willChangeNode(instance, false, { instanceOverrides: overrides });
   noteEdit(graph, instance, ['instanceOverrides']);
   writable(instance).instanceOverrides = overrides;
 }

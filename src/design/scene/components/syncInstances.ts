@@ -213,7 +213,7 @@ class InstanceSync {
       const isSwapped = keptFields(child, around).names('componentId') || shown !== findMainComponent(graph, source);
       if (!isSwapped || !graph.getNode(child.componentId ?? '')) graph.updateNode(child.id, { componentId: source.id });
     } else {
-      graph.willChangeNode(child);
+      graph.willChangeNode(child, false, { componentId: source.id });
       writable(child).componentId = source.id;
     }
   }

@@ -123,7 +123,7 @@ function isOneOf(fields: readonly string[], field: string): boolean {
 /** `field`: the one that instances keep as it is now. */
 function writeBindings(graph: NodeGraph, node: DesignNode, bindings: Bindings, field?: string): void {
   const changes = { ...bindings, ...releasedPaints(graph, node, bindings) };
-  graph.willChangeNode(node);
+  graph.willChangeNode(node, false, changes);
   noteEdit(graph, node, [
     'boundVariables',
     'variableBindingScales',

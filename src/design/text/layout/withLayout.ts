@@ -1,7 +1,8 @@
 import { isDeepEqual } from '#basics';
 import { type DesignNode, fieldsWith, type NodeChanges, type SceneGraph } from '#design/scene';
-import { resolveLayoutDirection } from './boxes/resolveLayoutDirection';
+import { directionAround } from './boxes/resolveLayoutDirection';
 import { innerEdges } from './boxes/sides';
+import { movesOthers } from './movesOthers';
 import { layOutNodes } from './results/computeLayout';
 import { freeLayoutAround } from './results/freeLayoutAround';
 
@@ -84,15 +85,6 @@ export function watchBoxes(graph: SceneGraph): BoxWatch {
   return watch;
 }
 
-/** Whoever moves a layer that lies freely leaves all in it and around it as it is. */
-function movesOthers(graph: SceneGraph, node: DesignNode, changes: NodeChanges): boolean {
-  const { parentId = node.parentId } = changes;
-  const isFree = [node.parentId, parentId].every((id) => (graph.getNode(id ?? '')?.layoutMode ?? 'NONE') === 'NONE');
-  const isTurned = parentId !== node.parentId && directionAround(graph, node) !== directionAround(graph, { parentId });
-  const leavesAll = isFree && !isTurned ? freelyChanged : undefined;
-  return Object.keys(changes).some((field) => movingFields.has(field) && !leavesAll?.has(field));
-}
-
 /** Among thousands of shapes that lie freely none does. */
 function canMoveOthers(graph: SceneGraph, { type, childIds, layoutMode, parentId }: DesignNode): boolean {
   if (type === 'CANVAS') return false;
@@ -118,11 +110,6 @@ function withLayersBelow(graph: SceneGraph, node: DesignNode): readonly DesignNo
   return [node, ...graph.flattenTree(node.id).map((each) => each.node)];
 }
 
-function directionAround(graph: SceneGraph, { parentId }: Pick<DesignNode, 'parentId'>) {
-  const parent = graph.getNode(parentId ?? '');
-  return parent && resolveLayoutDirection(graph, parent);
-}
-
 /** The letters of a text count by the size that they give it. */
 const shapingFields = [
   ...fieldsWith('layout', 'size', 'flow'),
@@ -132,11 +119,3 @@ const shapingFields = [
   'childIds',
 ] as const;
 const placingFields = fieldsWith('layout', 'place');
-const freelyChanged: ReadonlySet<string> = new Set([...placingFields, 'parentId']);
-
-/** What can give any layer another place or size. */
-const movingFields: ReadonlySet<string> = new Set([
-  ...fieldsWith('layout', 'place', 'size', 'flow', 'presence', 'tree'),
-  ...fieldsWith('text', 'words', 'lines', 'room'),
-  ...fieldsWith('outline', 'strokes'),
-]);

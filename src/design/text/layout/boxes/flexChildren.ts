@@ -7,10 +7,9 @@ import {
   sizingModeWithParent,
 } from '#design/scene';
 import type { LayoutBox } from '../engine/LayoutBox';
-import { isFree } from '../imported/freeFrames';
 import { hasImportedHug } from '../imported/hasImportedHug';
 import { type ImportedSizes, readImportedSizes } from '../imported/importedSizes';
-import { trustsDerivedLayout } from '../imported/trustsDerivedLayout';
+import { isFree, trustsDerivedLayout } from '../imported/trustsDerivedLayout';
 import { gridChildren, gridStyle } from './buildGridLayoutNode';
 import { filling, flexStyle, selfAlignment, sizeLimits } from './flexStyle';
 import { visibleFlowChildren } from './flowChildren';

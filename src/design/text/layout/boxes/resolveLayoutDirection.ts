@@ -11,3 +11,12 @@ export function resolveLayoutDirection(graph: SceneGraph, node: DesignNode): Wri
 export function ownDirection({ layoutDirection }: DesignNode, inherited: WritingDirection): WritingDirection {
   return layoutDirection === 'AUTO' ? inherited : layoutDirection;
 }
+
+/** The direction in what holds the layer; undefined for one that lies in nothing. */
+export function directionAround(
+  graph: SceneGraph,
+  { parentId }: Pick<DesignNode, 'parentId'>,
+): WritingDirection | undefined {
+  const parent = graph.getNode(parentId ?? '');
+  return parent && resolveLayoutDirection(graph, parent);
+}

@@ -1,7 +1,6 @@
 import type { DesignNode, SceneGraph } from '#design/scene';
 import { gapsBetween, mainSide, paddingsAlong } from '../boxes/sides';
-import { isFree } from './freeFrames';
-import { trustsDerivedLayout } from './trustsDerivedLayout';
+import { isFree, trustsDerivedLayout } from './trustsDerivedLayout';
 
 /** Sizes along a frame's direction that its design file gives and that still fit together. */
 export interface ImportedSizes {

@@ -14,9 +14,8 @@ import {
 } from '#design/scene';
 import { crossSide, isLaidOutSideways, ownSizing } from '../boxes/sides';
 import type { LayoutBox, Side } from '../engine/LayoutBox';
-import { isFree } from '../imported/freeFrames';
 import { sizeTolerance } from '../imported/importedSizes';
-import { isLaidOutByFile, trustsDerivedLayout } from '../imported/trustsDerivedLayout';
+import { isFree, isLaidOutByFile, trustsDerivedLayout } from '../imported/trustsDerivedLayout';
 import { type LayOut, writeBox } from './writeBox';
 
 /** Writes what was worked out for a frame and all rows and columns in it. `layOut` lays out a frame by itself. */

@@ -1,12 +1,13 @@
 import { type DesignNode, isRowOrColumn, type SceneGraph } from '#design/scene';
-import { duringLayout, isLaidOutByFile, noteEditsInside } from '../imported/trustsDerivedLayout';
+import { isLaidOutByFile } from '../imported/trustsDerivedLayout';
 import { applyLayoutResults } from './applyLayoutResults';
 import { correctTextWidths } from './correctTextWidths';
+import { distrustResized } from './distrustResized';
 import { workOutLayout } from './workOutLayout';
 
 /** Lays out one frame with auto layout. */
 export function computeLayout(graph: SceneGraph, frameId: string): void {
-  graph.withLayoutMutations(() => duringLayout(graph, () => layOut(graph, frameId)));
+  graph.withLayoutMutations(() => layOut(graph, frameId));
 }
 
 /** Lays out all frames of a part of the document, the inner ones first. */
@@ -43,27 +44,27 @@ export function layOutNodes(graph: SceneGraph, nodes: Iterable<DesignNode>): voi
 /** `nodes` has children before their parents. */
 function layOutInOrder(graph: SceneGraph, nodes: readonly DesignNode[], rootId?: string): void {
   graph.withLayoutMutations(() => {
-    noteEditsInside(graph, nodes);
     const frames = nodes.filter(
       (node) => !isLaidOutByFile(graph, node) && (node.id === rootId || !isLaidOutWithParent(graph, node)),
     );
     const layOutAll = () => {
       for (const { id } of frames) layOut(graph, id);
     };
-    duringLayout(graph, () => {
-      layOutAll();
-      if (correctTextWidths(graph, nodes)) layOutAll();
-    });
-    // Frames are in their file as they are when it has been opened.
-    if (graph.isApplyingDerivedLayout) noteEditsInside(graph, nodes);
+    layOutAll();
+    if (correctTextWidths(graph, nodes)) layOutAll();
   });
 }
 
 function layOut(graph: SceneGraph, frameId: string): void {
   const frame = graph.getNode(frameId);
   if (!frame || frame.layoutMode === 'NONE') return;
-  applyLayoutResults(graph, workOutLayout(graph, frame), (id) => layOut(graph, id));
+  let box = workOutLayout(graph, frame);
+  for (let level = 0; level < mostLevels && distrustResized(graph, box); level++) box = workOutLayout(graph, frame);
+  applyLayoutResults(graph, box, (id) => layOut(graph, id));
 }
+
+/** A frame that no longer is as in its file can make one in it larger. */
+const mostLevels = 8;
 
 function childrenFirst(graph: SceneGraph, rootId: string): DesignNode[] {
   const nodes = new Set<DesignNode>();

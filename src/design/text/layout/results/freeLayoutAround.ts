@@ -6,8 +6,8 @@ import { visibleFlowChildren } from '../boxes/flowChildren';
 import { axisOf, isStretched, ownSizing } from '../boxes/sides';
 import { textItem } from '../boxes/textItem';
 import type { LayoutBox } from '../engine/LayoutBox';
-import { isFree, setFree, unsetFree } from '../imported/freeFrames';
-import { isInFile, noteTouched } from '../imported/trustsDerivedLayout';
+import { framesAround } from '../imported/framesAround';
+import { isFree, isInFile, setFree, unsetFree } from '../imported/trustsDerivedLayout';
 import { getTextMeasurer } from '../measuring/textMeasurer';
 import { childRect } from './applyLayoutResults';
 import { workOutLayout } from './workOutLayout';
@@ -25,7 +25,6 @@ export function freeLayoutAround(graph: SceneGraph, layer: DesignNode): void {
   const layers = [root, ...layersInFlow(graph, root)];
   const frames = layers.filter(({ layoutMode }) => layoutMode !== 'NONE');
   const held = frames.filter((frame) => !isFree(graph, frame) && isInFile(graph, frame));
-  if (held.length) noteTouched(graph, frames.toReversed());
   const texts = held.length ? layers.filter(({ type, text }) => type === 'TEXT' && text) : [];
   const readiness = new Set(texts.map((text) => (getTextMeasurer() ? faceReadiness(text) : 'pending')));
   if (readiness.has('pending')) {
@@ -48,11 +47,9 @@ const waitingFrames = new WeakMap<DesignNode, string>();
 
 function outermostFrame(graph: SceneGraph, layer: DesignNode, asked: WeakSet<DesignNode>): DesignNode | undefined {
   let root: DesignNode | undefined;
-  let next: DesignNode | undefined = layer;
-  while (next && !asked.has(next)) {
-    if (next.layoutMode !== 'NONE') root = next;
-    const parent = graph.parentOf(next);
-    next = parent && parent.layoutMode !== 'NONE' && next.layoutPositioning !== 'ABSOLUTE' ? parent : undefined;
+  for (const frame of framesAround(graph, layer)) {
+    if (asked.has(frame)) break;
+    root = frame;
   }
   return root;
 }

@@ -4,7 +4,6 @@ import { buildGridLayoutNode } from '../boxes/buildGridLayoutNode';
 import { resolveLayoutDirection } from '../boxes/resolveLayoutDirection';
 import { calculateLayout } from '../engine/calculateLayout';
 import type { LayoutBox } from '../engine/LayoutBox';
-import { noteResized } from '../imported/trustsDerivedLayout';
 import { alignBetweenPaddings } from './alignBetweenPaddings';
 import { alignHeldBack } from './alignHeldBack';
 
@@ -14,18 +13,10 @@ import { alignHeldBack } from './alignHeldBack';
  */
 export function workOutLayout(graph: SceneGraph, frame: DesignNode, given: Partial<Size> = {}): LayoutBox {
   const build = frame.layoutMode === 'GRID' ? buildGridLayoutNode : buildFlexLayoutNode;
-  const calculate = () => {
-    const box = build(graph, frame, resolveLayoutDirection(graph, frame));
-    Object.assign(box.style, given);
-    calculateLayout(box);
-    return box;
-  };
-  let box = calculate();
-  for (let level = 0; level < mostLevels && noteResized(graph, box); level++) box = calculate();
+  const box = build(graph, frame, resolveLayoutDirection(graph, frame));
+  Object.assign(box.style, given);
+  calculateLayout(box);
   alignHeldBack(box);
   alignBetweenPaddings(box);
   return box;
 }
-
-/** A frame that no longer is as in its file can make one in it larger. */
-const mostLevels = 8;
