@@ -1,8 +1,8 @@
 /*
  * `src/design/host/` holds everything around the open design. `createDesignLibrary` lists the designs, `createOpening` leads to the editor of one,
- * and `createOpenDesign` keeps it on the device. `createDesignShell` (`shell/`) reads it and runs what everything else waits for, and
- * `createDesignSaving` hands its changes back a second after the last one. All are told by their host whether the account is still the same, and
- * drop what comes too late.
+ * and `createOpenDesign` keeps it on the device. `createDesignShell` (`shell/`) runs what everything else waits for,
+ * `createDesignReader` turns each file of the design into an editor that still knows its earlier steps, and `createDesignSaving` hands its changes
+ * back a second after the last one. All are told by their host whether the account is still the same, and drop what comes too late.
  *
  * Before the host turns to anything else, the routine that the shell registered saves the design and leaves a picture of it for lists
  * (`designs/designPictures.ts`), which stays on the device. `animate/` makes an animation project of what is chosen; `kits/design/` goes the other

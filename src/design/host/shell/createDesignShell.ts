@@ -1,30 +1,19 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
-import { isDeepEqual } from '#basics';
-import { createEditor, type Editor } from '#design/editor';
-import type { CanvasView, EditsElsewhere } from '#design/scene';
-import { failureMessage, fire, isAbort, listen, type PaletteMode, translate, withTexts } from '#platform';
+import type { Editor } from '#design/editor';
+import type { CanvasView } from '#design/scene';
+import { failureMessage, fire, isAbort, listen, type PaletteMode, translate } from '#platform';
 import type { DesignDocument } from '../designs/DesignDocument';
 import type { FrameRequest } from '../inspector/FrameCreator';
-import { boardViewport } from './boardViewport';
 import { createAnimating } from './createAnimating';
+import { createDesignReader } from './createDesignReader';
 import { createDesignSaving } from './createDesignSaving';
 import { createDesignTransfers } from './createDesignTransfers';
 import type { DesignShellHost, DesignShellState, LayerMenuPlace } from './DesignShellState';
-import { type BoardPlace, leaveDesign, type OpenDesign, release, takeDesignLeft } from './designsLeft';
+import { leaveDesign, release, takeDesignLeft } from './designsLeft';
 import { keepChoices } from './keepChoices';
 import { keepPanels } from './keepPanels';
-import { noIcons } from './noIcons';
 import { placeIn } from './placeIn';
 import { forgetPlaceLeft, placesLeft, storePlaceLeft } from './placesLeft';
-import { prepareTexts } from './prepareTexts';
-import { shownTheme } from './shownTheme';
-
-interface OpenedFile {
-  readonly editor: Editor;
-  readonly warnings: readonly string[];
-  /** What is otherwise than in the design that was open. Nothing where that can't be told. */
-  readonly edits?: EditsElsewhere | undefined;
-}
 
 export type DesignShell = ReturnType<typeof createDesignShell>;
 
@@ -54,74 +43,42 @@ export function createDesignShell(host: DesignShellHost) {
   const saving = createDesignSaving({ host, store, isCurrent, importing: () => transfers.importing(), readAhead });
   const { flush, leaveCanvas, markChanged } = saving;
   const isDragging = () => isCurrent() && store.getState().editor?.isInteractiveEditing() === true;
-  /** Stands for the opening that counts; older ones come too late. */
-  let latestOpening: object = {};
-  /** The design whose steps can still be taken back in the next file that is opened. */
-  let former: OpenDesign | undefined;
-  /** The next file that is opened, and the one after which it was read. */
-  let ahead:
-    | { readonly file: Uint8Array; readonly since: Uint8Array | undefined; readonly read: Promise<OpenedFile> }
-    | undefined;
+  const reader = createDesignReader();
   /** Ends what the shell hears of the open design. */
   let endFollowing = () => {};
   let patience: ReturnType<typeof setTimeout> | undefined;
-  let place: BoardPlace = { board: undefined, isCovered: false };
   /** The view that shows all of a page above the panel in which it was chosen. */
   let fittedAbovePanel: CanvasView | undefined;
 
   /** Shows the file as it was last read or saved. */
   async function open(): Promise<void> {
     const { signal } = life;
-    const thisOpening = {};
-    latestOpening = thisOpening;
-    const isLatest = () => !signal.aborted && latestOpening === thisOpening;
-    const { editor: shown, openings } = store.getState();
-    store.setState({ editor: null, isOpening: true, failure: '', openings: openings + 1 });
+    const { editor: shown, openings: earlier } = store.getState();
+    const openings = earlier + 1;
+    /** Older ones come too late. */
+    const isLatest = () => !signal.aborted && store.getState().openings === openings;
+    store.setState({ editor: null, isOpening: true, failure: '', openings });
     endFollowing();
-    const since = former;
-    if (shown && shown !== since?.editor) release(shown);
     waitForPicture();
     try {
-      const file = saving.bytes();
-      const known = ahead?.file === file && ahead.since === since?.file ? ahead : undefined;
-      // Another try reads it anew.
-      if (known) ahead = undefined;
-      const opened = await (known?.read ??
-        (since && isDeepEqual(since.file, file) ? backTo(since, file) : readFile(file, signal, since)));
-      if (formerPlace) await showPage(opened.editor, formerPlace.pageIndex);
-      if (!isLatest() || !host.isCurrent()) {
-        if (opened.editor !== since?.editor) release(opened.editor);
-        return;
-      }
-      const { warnings } = opened;
-      const editor = withFormerSteps(opened);
+      const isWanted = () => isLatest() && host.isCurrent();
+      const opened = await reader.open({
+        file: saving.bytes(),
+        shown,
+        pageIndex: formerPlace?.pageIndex,
+        signal,
+        isWanted,
+      });
+      if (!opened) return;
+      const { editor, warnings } = opened;
       // Everything lies on a frame in the end.
       if (!editor.getChildren(editor.state.currentPageId).length) editor.setTool('FRAME');
       chooseAgain?.(editor);
       endFollowing = listenTo(editor);
       store.setState({ editor, warnings: [...new Set([...store.getState().warnings, ...warnings])] });
     } catch (failure) {
-      if (!isLatest()) return;
-      // There may have been no room for two open designs.
-      if (former) release(former.editor);
-      former = undefined;
-      if (!isAbort(failure)) showFailure(failure);
+      if (isLatest() && !isAbort(failure)) showFailure(failure);
     }
-  }
-
-  /** The editor that was there before, with the document that was opened. */
-  function withFormerSteps({ editor, edits }: OpenedFile): Editor {
-    const open = former;
-    former = undefined;
-    if (!open || open.editor === editor) return editor;
-    if (!edits) {
-      release(open.editor);
-      return editor;
-    }
-    open.editor.releaseGraphResources();
-    open.editor.followEdits(editor.graph, edits, editor.state.currentPageId);
-    editor.dispose();
-    return open.editor;
   }
 
   function listenTo(editor: Editor): () => void {
@@ -133,7 +90,7 @@ export function createDesignShell(host: DesignShellHost) {
       editor.onEditorEvent('page:changed', (id) => {
         if (!seenPages.has(id)) {
           editor.zoomToFit();
-          if (place.isCovered) fittedAbovePanel = editor.state;
+          if (reader.place().isCovered) fittedAbovePanel = editor.state;
         }
         seenPages.add(id);
       }),
@@ -151,51 +108,10 @@ export function createDesignShell(host: DesignShellHost) {
     };
   }
 
-  /** After an `open` design, whose steps it tells apart from what somebody else has done since. */
-  async function readFile(file: Uint8Array, signal: AbortSignal, open?: OpenDesign): Promise<OpenedFile> {
-    const { getDesignImportWarnings, parseDesignBytes, parseNewerDesign } = await withTexts(import('#design/formats'));
-    const reading = open
-      ? parseNewerDesign(file, { graph: open.editor.graph, file: open.file }, signal)
-      : parseDesignBytes(file, signal).then((graph) => ({ graph, edits: undefined }));
-    const [{ graph, edits }] = await Promise.all([reading, prepareTexts()]);
-    const at = place;
-    const getViewportSize = () => (at.board ? boardViewport(at.board, at.isCovered) : { width: 0, height: 0 });
-    const editor = createEditor({ graph, state: { theme: shownTheme() }, icons: noIcons, getViewportSize });
-    return { editor, edits, warnings: getDesignImportWarnings(graph) };
-  }
+  const shownDesign = () => ({ editor: store.getState().editor, file: saving.bytes() });
 
-  /** Nobody has changed it since it was left. */
-  async function backTo({ editor, file }: OpenDesign, copy: Uint8Array): Promise<OpenedFile> {
-    const { noteCopyOfFile } = await withTexts(import('#design/formats'));
-    noteCopyOfFile(copy, file);
-    return { editor, warnings: [] };
-  }
-
-  /** The design that shows, if there is anything in it to take back. */
-  function openWithSteps(): OpenDesign | undefined {
-    const { editor } = store.getState();
-    return editor && (editor.undo.canUndo || editor.undo.canRedo) ? { editor, file: saving.bytes(), place } : undefined;
-  }
-
-  /** Reads what another window made of the design while the user still goes on, who then sees it at once. */
-  async function readAhead({ bytes }: DesignDocument): Promise<void> {
-    dropAhead();
-    const { editor } = store.getState();
-    const open = openWithSteps();
-    const read = readFile(bytes, life.signal, open).then(async (opened) => {
-      if (editor) await showPage(opened.editor, placeIn(editor, []).pageIndex);
-      return opened;
-    });
-    ahead = { file: bytes, since: open?.file, read };
-    // There may have been no room for two open designs. Whoever opens it reads it then, and tells of a failure.
-    await read.catch(() => {
-      if (ahead?.read === read) ahead = undefined;
-    });
-  }
-
-  function dropAhead(): void {
-    ahead?.read.then(({ editor }) => release(editor)).catch(() => {});
-    ahead = undefined;
+  function readAhead({ bytes }: DesignDocument): Promise<void> {
+    return reader.readAhead(bytes, shownDesign(), life.signal);
   }
 
   /** A reload leads back to it, as does a phone that has ended the page, with or without a word. */
@@ -206,11 +122,11 @@ export function createDesignShell(host: DesignShellHost) {
 
   /** Goes on with what another window made of the design, where the user is. Nothing is unsaved here. */
   function follow({ bytes, title }: DesignDocument): void {
-    const shown = openWithSteps();
+    const shown = shownDesign();
     if (!saving.takeOver(bytes)) return;
     const { editor, warnings } = store.getState();
     if (editor) {
-      former = shown;
+      reader.goOnFrom(shown);
       formerPlace = placeIn(editor, warnings);
       chooseAgain = keepChoices(editor);
       showSamePart = keepPanels();
@@ -290,8 +206,7 @@ export function createDesignShell(host: DesignShellHost) {
 
     start(): () => void {
       life = new AbortController();
-      former = takeDesignLeft(host.document.id);
-      if (former) place = former.place;
+      reader.start(takeDesignLeft(host.document.id));
       const endSaving = saving.start();
       const endWatch = listen(document, {
         visibilitychange() {
@@ -312,7 +227,6 @@ export function createDesignShell(host: DesignShellHost) {
       open();
       return () => {
         life.abort();
-        dropAhead();
         endSaving();
         clearTimeout(patience);
         endWatch();
@@ -320,10 +234,9 @@ export function createDesignShell(host: DesignShellHost) {
         endKeeping();
         forgetPlaceLeft();
         endFollowing();
-        const { editor, saveStatus } = store.getState();
+        const open = reader.end(shownDesign());
+        const { saveStatus } = store.getState();
         store.setState({ editor: null });
-        const open = editor ? { editor, file: saving.bytes(), place } : former;
-        former = undefined;
         // Somebody comes back to it from its animation.
         if (open && saveStatus === 'saved' && placesLeft.has(host.document.id)) leaveDesign(host.document.id, open);
         else if (open) release(open.editor);
@@ -336,7 +249,7 @@ export function createDesignShell(host: DesignShellHost) {
     follow,
     /** The canvas shows its first picture. */
     ready(canvas: HTMLCanvasElement): void {
-      place.board = canvas;
+      reader.place().board = canvas;
       clearTimeout(patience);
       placesLeft.delete(host.document.id);
       const { editor } = store.getState();
@@ -349,7 +262,7 @@ export function createDesignShell(host: DesignShellHost) {
     },
     /** Another canvas has taken the place of the one that was there, and the focus that went with it. */
     changeBoard(canvas: HTMLCanvasElement): void {
-      place.board = canvas;
+      reader.place().board = canvas;
       if (document.activeElement === document.body) canvas.focus({ preventScroll: true });
     },
     /** The panels show again. */
@@ -360,7 +273,7 @@ export function createDesignShell(host: DesignShellHost) {
     showFailure,
     /** Half of it, by a panel. A page that was chosen there has all of the board afterwards, unless somebody has moved it meanwhile. */
     coverBoard(isCovered: boolean): void {
-      place.isCovered = isCovered;
+      reader.place().isCovered = isCovered;
       const { editor } = store.getState();
       if (!isCovered && fittedAbovePanel && editor && isSameView(editor.state, fittedAbovePanel)) editor.zoomToFit();
       fittedAbovePanel = undefined;
@@ -406,7 +319,7 @@ export function createDesignShell(host: DesignShellHost) {
       act((editor) => {
         editor.createFrameFromPreset(frame);
         editor.zoomToSelection();
-        place.board?.focus({ preventScroll: true });
+        reader.place().board?.focus({ preventScroll: true });
       }),
   };
 }
@@ -418,11 +331,6 @@ const svgParts = {
   markers: 'стрелки и значки на линиях',
   pages: 'размытие фона и вставки HTML',
 } as const;
-
-async function showPage(editor: Editor, index: number): Promise<void> {
-  const page = editor.getPages()[index];
-  if (page && page.id !== editor.state.currentPageId) await editor.switchPage(page.id);
-}
 
 function isSameView(a: CanvasView, b: CanvasView): boolean {
   return a.panX === b.panX && a.panY === b.panY && a.zoom === b.zoom;
