@@ -389,6 +389,29 @@ test('a copied section lies beside its original', () => {
   expect(editor.getSelectedNodes()).toMatchObject([{ type: 'SECTION', parentId: ids.pageId, x: 9340, y: 0 }]);
 });
 
+test.each(['nothing', 'another layer'])(
+  'copied screens don’t cover their originals when %s is chosen',
+  async (chosen) => {
+    const editor = openEditor(new SceneGraph());
+    const { graph } = editor;
+    const page = editor.state.currentPageId;
+    const screens = [0, 400].map((x) => editor.createShape('FRAME', x, 0, 300, 600));
+    const other = editor.createShape('ELLIPSE', 0, 900, 50, 50);
+    editor.select(screens);
+    const { snapshot } = await editor.prepareCopy();
+    if (!snapshot) throw new Error('Nothing was copied.');
+    editor.select(chosen === 'nothing' ? [] : [other]);
+    editor.pasteSnapshot(snapshot);
+    const frames = graph.getChildren(page).filter(({ type }) => type === 'FRAME');
+    expect(frames.map(({ x, y }) => [x, y])).toEqual([
+      [0, 0],
+      [400, 0],
+      [740, 0],
+      [1080, 0],
+    ]);
+  },
+);
+
 test('the view comes to the copy of a screen, which lies beside it', () => {
   const { editor, graph } = openRichEditor();
   const { id } = graph.createNode('FRAME', editor.state.currentPageId, { x: 9000, width: 700, height: 500 });

@@ -98,6 +98,18 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
     };
   }
 
+  /** Frames that would lie exactly over others, and look as if nothing had come, go beside them. */
+  function uncoverFrames(ids: readonly string[]): void {
+    const { graph } = context;
+    for (const node of graph.getNodes(ids)) {
+      const covers = (other: DesignNode) =>
+        !ids.includes(other.id) &&
+        (['type', 'x', 'y', 'width', 'height'] as const).every((key) => other[key] === node[key]);
+      if (node.parentId && graph.getChildren(node.parentId).some(covers))
+        graph.updateNode(node.id, duplicatePosition(graph, node));
+    }
+  }
+
   /**
    * What is pasted at a point belongs to what is seen there: a frame elsewhere would cut it off. Otherwise it goes into what is selected, but beside
    * what it is a copy of.
@@ -209,6 +221,7 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
       } else {
         placePasted(context, ids, roots, parentId, requested);
         putBeside(ids);
+        uncoverFrames(ids);
       }
       return ids;
     });
