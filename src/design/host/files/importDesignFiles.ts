@@ -1,7 +1,8 @@
 import type { Editor } from '#design/editor';
 import { type PictureRoom, pictureRoom, usedImages } from '#design/formats';
-import { designLimits, getAxisAlignedWorldBounds, type Point, rectCenter } from '#design/scene';
+import { designLimits, type Point } from '#design/scene';
 import { fileTitle, recognizeFile, takeEach } from '#platform';
+import { placeOfComing } from './placeOfComing';
 import { sanitizeDesignSvg } from './sanitizeDesignSvg';
 
 /**
@@ -15,20 +16,20 @@ export async function importDesignFiles(
   point?: Point,
 ): Promise<string> {
   if (files.length > designLimits.addedFiles) throw new Error('Добавляйте не больше 12 файлов за один раз.');
-  const place = point ?? usualPlace(editor);
+  const selectedBefore = [...editor.state.selectedIds];
+  const coming = placeOfComing(editor, point);
+  const { neighbours } = coming;
   const { graph } = editor;
   const known = new Set(graph.images.keys());
   const dropPictures = (isLeft: (hash: string) => boolean) => {
     for (const hash of [...graph.images.keys()]) if (!known.has(hash) && isLeft(hash)) graph.images.delete(hash);
   };
-  const selectedBefore = [...editor.state.selectedIds];
-  const neighbours = neighboursAt(editor, place);
   const imported: string[] = [];
   const room = await pictureRoom(graph, files);
   const take = async (file: File, k: number) => {
     await checkFile(file);
     editor.select(neighbours);
-    const [x, y] = [place.x + 24 * k, place.y + 24 * k];
+    const { x, y } = coming.at(k);
     const ids = await placeFile(editor, file, { x, y, room, neighbours, isCurrent });
     imported.push(...ids);
   };
@@ -48,7 +49,7 @@ export async function importDesignFiles(
   }
   editor.select(imported);
   editor.undo.commitBatch();
-  lastImports.set(editor, { imported, neighbours });
+  coming.note(imported);
   // Photos are larger than a screen, and their handles would lie outside.
   if (!point) editor.revealNodes(imported, 8);
   return refused;
@@ -93,35 +94,6 @@ async function placeFile(
 
 function isDrawing({ name, type }: File): boolean {
   return /\.svg$/i.test(name) || type === 'image/svg+xml';
-}
-
-/** In the middle of the frame that is selected, if that can be seen, or else of the view. */
-function usualPlace(editor: Editor): Point {
-  const { graph, state } = editor;
-  const view = editor.viewCenter();
-  const parent = graph.getNode(editor.getInsertionParent());
-  if (!parent || parent.id === state.currentPageId) return view;
-  const middle = rectCenter(getAxisAlignedWorldBounds(parent, graph));
-  const corner = editor.screenToCanvas(0, 0);
-  const isInView = (['x', 'y'] as const).every(
-    (axis) => Math.abs(middle[axis] - view[axis]) < view[axis] - corner[axis],
-  );
-  return isInView ? middle : view;
-}
-
-/** What the last files that came in left selected, and what was selected while they did. */
-const lastImports = new WeakMap<Editor, { imported: readonly string[]; neighbours: readonly string[] }>();
-
-/** What is selected while files come in, and so takes them or stands beside them. Never the last files themselves, nor a frame that lies elsewhere. */
-function neighboursAt(editor: Editor, { x, y }: Point): readonly string[] {
-  const { graph, state } = editor;
-  const last = lastImports.get(editor);
-  const isUntouched =
-    last?.imported.length === state.selectedIds.size && last.imported.every((id) => state.selectedIds.has(id));
-  if (last && isUntouched) editor.select(last.neighbours);
-  const parentId = editor.getInsertionParent();
-  const isAtPlace = parentId === state.currentPageId || graph.isPointInNode(parentId, x, y);
-  return isAtPlace ? [...editor.state.selectedIds] : [];
 }
 
 async function checkFile(file: File): Promise<void> {
