@@ -32,7 +32,7 @@ export { giveFocus } from './pieces/giveFocus';
 export { HoldToConfirmButton } from './pieces/HoldToConfirmButton';
 export { IconButton } from './pieces/IconButton';
 export { isPlaceKept, KeptPlace } from './pieces/KeptPlace';
-export { keepTypedKeys } from './pieces/keepTypedKeys';
+export { keepTypedKeys, keepWrittenKeys } from './pieces/keepTypedKeys';
 export { ListRow } from './pieces/ListRow';
 export { Menu, MenuItem } from './pieces/Menu';
 export { MenuAt } from './pieces/MenuAt';

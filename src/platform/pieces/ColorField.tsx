@@ -76,7 +76,7 @@ export function ColorField({
         onDone?.();
       }}
       onKeyDown={(event) => {
-        keepTypedKeys(event);
+        keepTypedKeys(event, value?.toUpperCase() ?? '');
         if (event.key === 'Escape') setTyped(undefined);
         else if (event.key === 'Enter') event.currentTarget.blur();
       }}

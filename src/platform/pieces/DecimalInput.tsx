@@ -8,8 +8,9 @@ import {
   useLayoutEffect,
   useRef,
 } from 'react';
-import { isForInputMethod, plainSigns, typedNumber } from '#basics';
+import { clamp, isForInputMethod, plainSigns, typedNumber } from '#basics';
 import { numberText } from './numberText';
+import { replaceText } from './replaceText';
 
 /**
  * An input for numbers that reads a comma as it reads a point. The browser's own reads only the sign of its language, and makes 455 of "45,5"
@@ -54,20 +55,16 @@ export function DecimalInput({ min, max, step, onChange, onKeyDown, onBlur, ...r
     const isComposing = isForInputMethod(event.nativeEvent);
     if (key === 'Enter' && !isComposing) calculate(currentTarget);
     onKeyDown?.(event);
-    if (
-      isComposing ||
-      (key !== 'ArrowUp' && key !== 'ArrowDown') ||
-      currentTarget.type === 'number' ||
-      currentTarget.readOnly
-    )
-      return;
+    if (isComposing || (key !== 'ArrowUp' && key !== 'ArrowDown') || currentTarget.readOnly) return;
     event.preventDefault();
     calculate(currentTarget);
-    const number = browsersOwn({ min, max, step: step === 'any' ? 1 : step, value: currentTarget.value });
-    const steps = shiftKey ? 10 : 1;
-    if (key === 'ArrowUp') number.stepUp(steps);
-    else number.stepDown(steps);
-    if (number.value !== currentTarget.value) replaceText(currentTarget, number.value);
+    const { value } = currentTarget;
+    // There is nothing to count from, such as where layers differ.
+    if (!value.trim() || !Number.isFinite(Number(value))) return;
+    const steps = (shiftKey ? 10 : 1) * (key === 'ArrowUp' ? 1 : -1);
+    const next = stepped(Number(value), Number(step) || 1, steps);
+    const text = numberText(clamp(next, Number(min ?? -Infinity), Number(max ?? Infinity)));
+    if (text !== value) replaceText(currentTarget, text);
   }
 
   // The decimal pad of some phones has no minus, which only the browser's own input offers there.
@@ -79,7 +76,7 @@ export function DecimalInput({ min, max, step, onChange, onKeyDown, onBlur, ...r
         max={max}
         step={step}
         onChange={onChange}
-        onKeyDown={onKeyDown}
+        onKeyDown={takeKey}
         onBlur={onBlur}
         type="number"
         onBeforeInput={insertPoint}
@@ -109,10 +106,13 @@ function calculate(input: HTMLInputElement): void {
   if (Number.isFinite(result)) replaceText(input, numberText(result, 6));
 }
 
-/** As if it had been typed. */
-function replaceText(input: HTMLInputElement, text: string, selection: SelectionMode = 'select'): void {
-  input.setRangeText(text, 0, input.value.length, selection);
-  input.dispatchEvent(new Event('input', { bubbles: true }));
+/** The steps count from 0, also where a field's lower limit is 0.1. What lies between two of them goes to the next. */
+function stepped(value: number, step: number, steps: number): number {
+  const place = value / step;
+  const nearest = Math.round(place);
+  // The field shows no more than some decimals of 1 / 30.
+  if (Math.abs(nearest * step - value) < 0.001) return (nearest + steps) * step;
+  return (steps > 0 ? Math.floor(place) : Math.ceil(place)) * step + steps * step;
 }
 
 /** The browser's own input takes a comma only in some languages, and a point in all. */
@@ -129,7 +129,7 @@ function withPoint(text: string): string {
   return plainSigns(text).replace(/[^\d.e+*/()-]/gi, '');
 }
 
-/** The browser's own input, never shown: it knows how to step and has words for what is wrong. */
+/** The browser's own input, never shown: it has words for what is wrong. */
 function browsersOwn({ value, required, ...limits }: Pick<ComponentProps<'input'>, NumberAttribute>): HTMLInputElement {
   const input = document.createElement('input');
   input.type = 'number';

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { cdp, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { isKeyOfText } from '../isKeyOfText';
 import { ColorField } from './ColorField';
 import { NumberField } from './NumberField';
 
@@ -12,6 +13,10 @@ test.each([
   ['may have a comma', {}, '45,5', [[45.5]]],
   ['is stepped by the arrow keys', { step: 0.1 }, '7,5{ArrowUp}{ArrowUp}', [[7.7]]],
   ['is stepped ten times as far with Shift', { max: 20 }, '7{Shift>}{ArrowUp}{/Shift}{ArrowUp}', [[18]]],
+  ['is stepped by whole numbers above a lower limit of 0.1', { min: 0.1 }, '120{ArrowUp}', [[121]]],
+  ['isn’t stepped below that', { min: 0.1 }, '2{ArrowDown}{ArrowDown}', [[0.1]]],
+  ['is stepped by frames, without all of their decimals', { step: 1 / 30 }, '0{ArrowUp}{ArrowUp}', [[0.067]]],
+  ['that is empty has nothing to step from', { value: null }, '{ArrowUp}', []],
   ['is kept above the lower limit', { min: 0 }, '-3', [[0]]],
   ['is kept below the upper limit', { max: 100 }, '999', [[100]]],
   ['that is the value already changes nothing', {}, '5.0', []],
@@ -94,4 +99,39 @@ test('on phones, whose own input offers a minus, a comma counts as well', async 
   await userEvent.type(input, '-45,5{Enter}');
   expect(typed).toHaveBeenCalledExactlyOnceWith(-45.5);
   isCoarse.mockRestore();
+});
+
+test.each([
+  ['a number', <NumberField key="number" {...width} />, '12', '5'],
+  ['a colour', <ColorField key="color" label="Цвет" value="#ff0000" onPreview={typed} />, '#00F', '#FF0000'],
+] as const)(
+  'undo first brings back %s that is typed over, and then is the editor’s',
+  async (_, field, text, before) => {
+    typed.mockClear();
+    const undone: boolean[] = [];
+    const listening = new AbortController();
+    window.addEventListener('keydown', (event) => event.key === 'z' && undone.push(!isKeyOfText(event)), listening);
+    const page = await render(field);
+    const input = page.getByRole(text === '12' ? 'spinbutton' : 'textbox');
+    await userEvent.click(input);
+    await userEvent.keyboard(text);
+    await expect.element(input).toHaveValue(text);
+    await userEvent.keyboard('{Control>}z{/Control}');
+    await expect.element(input).toHaveValue(before);
+    expect(undone).toEqual([]);
+    await userEvent.keyboard('{Control>}z{/Control}{Enter}');
+    expect([undone, typed.mock.calls]).toEqual([[true], []]);
+    listening.abort();
+  },
+);
+
+test('a number that changes while its field is only visited shows at once, and the next digit replaces it', async () => {
+  typed.mockClear();
+  const page = await render(<NumberField {...width} />);
+  const input = page.getByRole('spinbutton');
+  await userEvent.click(input);
+  await page.rerender(<NumberField {...width} value={88} />);
+  await expect.element(input).toHaveValue('88');
+  await userEvent.keyboard('7{Enter}');
+  expect(typed.mock.calls).toEqual([[7]]);
 });

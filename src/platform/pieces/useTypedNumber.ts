@@ -1,4 +1,4 @@
-import { type ChangeEvent, type FocusEvent, type KeyboardEvent, useRef, useState } from 'react';
+import { type ChangeEvent, type FocusEvent, type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react';
 import { isForInputMethod } from '#basics';
 import { endTyping } from './endTyping';
 import { keepTypedKeys } from './keepTypedKeys';
@@ -16,21 +16,29 @@ export function useTypedNumber(
   decimals = 3,
 ) {
   const shown = value === null ? '' : numberText(value, decimals);
-  /** The text while the field has the focus. */
+  /** What is being typed. */
   const [text, setText] = useState<string>();
   const isEdited = useRef(false);
+  const entered = useRef<HTMLInputElement>(null);
+  // Browsers forget what was selected when a value changes under somebody who is about to type another.
+  useLayoutEffect(() => {
+    if (shown === entered.current?.value && !isEdited.current) entered.current.select();
+  }, [shown]);
   return {
     value: text ?? shown,
     onFocus({ target }: FocusEvent<HTMLInputElement>) {
       isEdited.current = false;
       // Newer than `shown` where the field has just handed something over.
-      setText(target.value);
+      const isHandedOver = target.value !== shown;
+      if (isHandedOver) setText(target.value);
+      entered.current = isHandedOver ? null : target;
     },
     onChange({ target }: ChangeEvent<HTMLInputElement>) {
-      isEdited.current = true;
-      setText(target.value);
+      isEdited.current = target.value !== shown;
+      setText(isEdited.current ? target.value : undefined);
     },
     onBlur({ target }: FocusEvent<HTMLInputElement>) {
+      entered.current = null;
       setText(undefined);
       // What is no number reads as empty, too.
       if (!isEdited.current || target.validity.badInput) return;
@@ -39,7 +47,7 @@ export function useTypedNumber(
       else if (Number.isFinite(typed)) onTyped(typed);
     },
     onKeyDown(event: KeyboardEvent<HTMLInputElement>) {
-      keepTypedKeys(event);
+      keepTypedKeys(event, shown);
       if (isForInputMethod(event.nativeEvent)) return;
       if (event.key === 'Escape') {
         // The field shows its value again before it is left.

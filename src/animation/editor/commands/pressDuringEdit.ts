@@ -30,12 +30,6 @@ function pressDuringFill(editor: Editor, event: KeyboardEvent): true {
   return true;
 }
 
-/** In a text field, keys are the field's own, except that undoing takes back a fill that is being tried out. */
-export function pressInField(editor: Editor, event: KeyboardEvent): void {
-  if (!editor.openEdits.fill || !isInGradientEditor(document.activeElement)) return;
-  if (undoOrRedo(editor, event)) event.preventDefault();
-}
-
 function undoOrRedo(editor: Editor, event: KeyboardEvent): boolean {
   const command = editor.commands.forKey(event);
   if (command?.id !== 'undo' && command?.id !== 'redo') return false;

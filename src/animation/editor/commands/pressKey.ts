@@ -1,7 +1,7 @@
 import { hidesKeyups, isForInputMethod, keyName } from '#basics';
-import { hasCommandModifier, isTextEntryTarget } from '#platform';
+import { hasCommandModifier, isKeyOfText, isTextEntryTarget } from '#platform';
 import type { Editor } from '../Editor';
-import { pressDuringEdit, pressInField } from './pressDuringEdit';
+import { pressDuringEdit } from './pressDuringEdit';
 
 /**
  * Does what a key means in the editor, unless it belongs to a text, a button, a dialog or to whatever is being dragged.
@@ -10,7 +10,7 @@ import { pressDuringEdit, pressInField } from './pressDuringEdit';
 export function pressKey(editor: Editor, event: KeyboardEvent, isOnClicked = false): void {
   const { state, commands } = editor;
   if (state.closing || event.defaultPrevented || isForInputMethod(event)) return;
-  const isTyping = isTextEntryTarget(event.target) || isTextEntryTarget(document.activeElement);
+  const isTyping = isKeyOfText(event) || isKeyOfText(event, document.activeElement);
   const command = commands.forKey(event);
   // Without Ctrl or Command a key writes: Shift+0 is a bracket.
   const worksNow = isTyping ? command?.worksDuring === 'typing' && hasCommandModifier(event) : command?.worksDuring;
@@ -18,8 +18,8 @@ export function pressKey(editor: Editor, event: KeyboardEvent, isOnClicked = fal
   if (command && worksNow && !editor.screen.isCovered()) {
     command.run(editor, event);
     event.preventDefault();
-  } else if (isTyping) pressInField(editor, event);
-  else if (!pressDuringEdit(editor, event) && !editor.screen.isCovered()) pressShortcut(editor, event, isOnClicked);
+  } else if (!isTyping && !pressDuringEdit(editor, event) && !editor.screen.isCovered())
+    pressShortcut(editor, event, isOnClicked);
 }
 
 function pressShortcut(editor: Editor, event: KeyboardEvent, isOnClicked: boolean): void {

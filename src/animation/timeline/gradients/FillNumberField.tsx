@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { useStore } from 'zustand';
 import { clamp, isForInputMethod } from '#basics';
 import { numberText, translate } from '#platform';
@@ -35,6 +36,8 @@ export function FillNumberField({
   ...field
 }: FillNumberFieldProps) {
   const text = useStore(edits.store, (state) => (state.control === control ? state.text : null));
+  const untyped = useRef('');
+  if (text === null) untyped.current = numberText(value);
   return (
     <TextField
       {...field}
@@ -42,7 +45,7 @@ export function FillNumberField({
       type="number"
       aria-label={translate(label)}
       {...(caption && { label: translate(caption) })}
-      value={text ?? numberText(value)}
+      value={text ?? untyped.current}
       min={min}
       max={max}
       step={step}
@@ -59,7 +62,7 @@ export function FillNumberField({
         edits.commit();
       }}
       onKeyDown={(event) => {
-        keepTypedKeys(event);
+        keepTypedKeys(event, untyped.current);
         if (isForInputMethod(event.nativeEvent)) return;
         if (event.key === 'Enter' || event.key === 'Escape') endTyping(event.currentTarget);
       }}

@@ -3,6 +3,7 @@ import { isOnCanvas } from '#design/canvas';
 import {
   hasCommandModifier,
   isCommandPaletteKey,
+  isKeyOfText,
   isModalOpen,
   isNoControl,
   isShortcutHelpKey,
@@ -33,7 +34,7 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent, isPoint
   if (!editor || event.defaultPrevented || isForInputMethod(event) || isElsewhere(event.target)) return;
   // The browser must not take the keys for its own commands meanwhile.
   const isWaiting = isBusy || isOpening;
-  const isTyping = isTextEntryTarget(event.target) || editor.state.editingTextId !== null;
+  const isTyping = isKeyOfText(event) || editor.state.editingTextId !== null;
   if (!isTyping && (isCommandPaletteKey(event) || isShortcutHelpKey(event))) {
     event.preventDefault();
     if (!isWaiting) shell.togglePalette(isCommandPaletteKey(event) ? 'commands' : 'shortcuts');
@@ -41,7 +42,7 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent, isPoint
   }
   if (isModalOpen() || isInMenu(event.target)) return;
   const text = document.querySelector<HTMLElement>('[data-canvas-text-input]');
-  if (text && !isTextEntryTarget(event.target) && !isForControl(event)) {
+  if (text && !isKeyOfText(event) && !isForControl(event)) {
     pressInText(text, event);
     return;
   }

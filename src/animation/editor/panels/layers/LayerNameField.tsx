@@ -2,6 +2,7 @@ import { useRef } from 'react';
 import type { Layer } from '#animation/document';
 import { cutName, isForInputMethod } from '#basics';
 import { translate } from '#platform';
+import { keepTypedKeys } from '#platform/ui';
 import { changeLayer } from '../../document/Edit';
 import { useEditor } from '../../useEditor';
 import styles from './LayerNameField.module.css';
@@ -32,7 +33,7 @@ export function LayerNameField({ layer, onDone }: LayerNameFieldProps) {
       onFocus={({ target }) => target.select()}
       onBlur={({ target }) => keep(target.value)}
       onKeyDown={(event) => {
-        event.stopPropagation();
+        keepTypedKeys(event, layer.name);
         if (isForInputMethod(event.nativeEvent)) return;
         isGivenUp.current = event.key === 'Escape';
         if (event.key === 'Escape' || event.key === 'Enter') event.currentTarget.blur();

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { isForInputMethod } from '#basics';
 import { translate } from '#platform';
-import { TextField } from '#platform/ui';
+import { keepTypedKeys, TextField } from '#platform/ui';
 import { changeLayer } from '../../document/Edit';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
@@ -29,7 +29,9 @@ export function LayerNameInput() {
       value={blank ?? layer.name}
       onChange={({ target }) => rename(target.value)}
       onBlur={() => setBlank(undefined)}
-      onKeyDown={({ key, nativeEvent, currentTarget }) => {
+      onKeyDown={(event) => {
+        const { key, nativeEvent, currentTarget } = event;
+        keepTypedKeys(event, layer.name);
         if (!isForInputMethod(nativeEvent) && (key === 'Enter' || key === 'Escape')) currentTarget.blur();
       }}
     />

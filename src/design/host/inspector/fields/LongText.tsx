@@ -1,7 +1,7 @@
 import { type FocusEvent, type KeyboardEvent, useEffect, useRef, useState } from 'react';
 import { generateId, isForInputMethod } from '#basics';
 import { translate } from '#platform';
-import { endTyping, keepTypedKeys, TextArea } from '#platform/ui';
+import { endTyping, keepWrittenKeys, TextArea } from '#platform/ui';
 
 interface LongTextProps {
   label: string;
@@ -35,7 +35,7 @@ export function LongText({ label, value, maxLength, onChange, onTakeBack }: Long
   }
 
   function onKeyDown(event: KeyboardEvent<HTMLTextAreaElement>): void {
-    keepTypedKeys(event);
+    keepWrittenKeys(event);
     if (event.key !== 'Escape' || isForInputMethod(event.nativeEvent)) return;
     // Or it would also press the button that gets the focus now.
     event.preventDefault();

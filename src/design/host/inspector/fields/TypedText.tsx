@@ -41,7 +41,7 @@ export function TypedText({
   }
 
   function onKeyDown(event: KeyboardEvent<HTMLInputElement>): void {
-    keepTypedKeys(event);
+    keepTypedKeys(event, value ?? '');
     if (isForInputMethod(event.nativeEvent)) return;
     if (event.key === 'Escape') {
       // The field shows its value again before it is left.
