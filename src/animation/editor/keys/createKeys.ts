@@ -65,8 +65,9 @@ export function createKeys(editor: Editor) {
       const { fps } = editor.state.view;
       const time = currentFrameTime(editor.state);
       const found = keyNear(layer.tracks[property], time, fps);
+      const wasThere = keyNear(editor.document.layerPressed(layer).tracks[property], time, fps);
       if (found) {
-        removeKeys([{ layerId, property, id: found.id }], time);
+        if (wasThere) removeKeys([{ layerId, property, id: found.id }], time);
         return;
       }
       const keyed = addKeyOnCurve(layer, property, time);
@@ -79,8 +80,10 @@ export function createKeys(editor: Editor) {
       const layer = findEditableLayer(editor, layerId);
       if (!layer) return;
       stopPlayback();
+      const wasAnimated = editor.document.layerPressed(layer).tracks[property]?.length;
+      if (!wasAnimated && layer.tracks[property]?.length) return;
       const value = propertyValueAt(layer, property, editor.state.time);
-      const changed = layer.tracks[property]?.length
+      const changed = wasAnimated
         ? withTrack(layer, property, [], value)
         : setKeyframe(layer, property, currentFrameTime(editor.state), value, 'linear');
       changeLayerKeys(changed, []);
@@ -90,8 +93,10 @@ export function createKeys(editor: Editor) {
       if (!layer) return;
       stopPlayback();
       const { time, view } = editor.state;
-      const toggled = toggleKeyframesAt(layer, group, time, view.fps, view.duration);
-      changeLayerKeys(toggled.layer, toggled.refs);
+      const toggle = (now: Layer) => toggleKeyframesAt(now, group, time, view.fps, view.duration);
+      const toggled = toggle(layer);
+      if (toggled.added || !toggle(editor.document.layerPressed(layer)).added)
+        changeLayerKeys(toggled.layer, toggled.refs);
     },
     deleteKeys(refs: readonly AnyKeyRef[]): void {
       const keys = meant(refs);
