@@ -23,6 +23,16 @@ test('the time follows the clock and starts again at the end', () => {
   expect(editor.state.time).toBe(time);
 });
 
+test('whoever stops it sees the nearest frame', () => {
+  const { editor, clock } = open();
+  editor.playback.togglePlayback();
+  clock.pass(850);
+  expect((editor.state.time * 30) % 1).not.toBe(0);
+  editor.playback.stopPlayback();
+  const { time } = editor.state;
+  expect(time).toBe(Math.round(time * 30) / 30);
+});
+
 test('without the loop it ends exactly at the end, and then plays from the start', () => {
   const { editor, clock } = open(2);
   editor.playback.togglePlayback();

@@ -1,8 +1,10 @@
+import { listen } from '#platform';
 import type { Editor } from '../Editor';
+import { currentFrameTime } from './currentFrameTime';
 
 /**
- * Moves the time on while the editor plays. The time follows the clock, so frames that the display leaves out don't slow it down.
- * The result ends that.
+ * Moves the time on while the editor plays. The time follows the clock, so frames that the display leaves out don't slow it down. Whoever stops it sees
+ * a frame, and not what lies between two of them; and whoever enters a number means the moment that they see. The result ends that.
  */
 export function runPlayback(editor: Editor): () => void {
   const { store, services } = editor;
@@ -24,16 +26,27 @@ export function runPlayback(editor: Editor): () => void {
     if (editor.state.playing === (cancelFrame !== null)) return;
     cancelFrame?.();
     cancelFrame = null;
-    if (!editor.state.playing) return;
+    if (!editor.state.playing) {
+      if (editor.state.time === run.shownTime) store.setState({ time: currentFrameTime(editor.state) });
+      return;
+    }
     run = startRun(editor);
     cancelFrame = services.clock.nextFrame(showFrame);
   };
   const endWatch = store.subscribe(follow);
+  const endListening = listen(services.events, {
+    focusin: ({ target }) => isNumberField(target) && editor.playback.stopPlayback(),
+  });
   follow();
   return () => {
     endWatch();
+    endListening();
     cancelFrame?.();
   };
+}
+
+function isNumberField(target: EventTarget | null): boolean {
+  return target instanceof Element && target.matches('[role="spinbutton"], [type="number"]');
 }
 
 function startRun({ state, services }: Editor) {

@@ -30,6 +30,18 @@ test('a first shape is added, played and taken back', async () => {
   expect(project().layers).toHaveLength(1);
 });
 
+test('a number that is typed during playback belongs to the frame that showed when its field was entered', async () => {
+  await page.viewport(1440, 900);
+  const { screen: editor, project } = await renderEditor();
+  await editor.getByText('a', { exact: true }).first().click();
+  await editor.getByRole('button', { name: 'Воспроизвести' }).click();
+  await userEvent.click(editor.getByLabelText('Таймлайн: a, Позиция X', { exact: true }));
+  const frame = Number((editor.getByLabelText('Текущий кадр').element() as HTMLInputElement).value);
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  await userEvent.keyboard('123{Enter}');
+  expect(project().layers[0].tracks.x).toContainEqual(expect.objectContaining({ time: frame / 30, value: 123 }));
+});
+
 test('people who hear the page are told of each step, also of the same one again, and once of what a held key repeats', async () => {
   const { screen: editor } = await renderEditor();
   await editor.getByRole('button', { name: 'Открыть слой a' }).click();

@@ -19,13 +19,13 @@ interface PropertyFieldProps {
   factor?: number;
 }
 
-/** The selected layer's value at the playhead, with the button for its key there. Playback stops for whoever reaches for it. */
+/** The selected layer's value at the playhead, with the button for its key there. */
 export function PropertyField({ property, caption, min, max, step = 1, factor = 1 }: PropertyFieldProps) {
-  const { values, playback } = useEditor();
+  const { values } = useEditor();
   const value = usePose((pose) => Math.round(pose[property] * factor * 100) / 100);
   if (value === undefined) return null;
   return (
-    <div className={styles.field} onPointerDown={playback.stopPlayback}>
+    <div className={styles.field}>
       <NumberField
         label={propertyLabel(property)}
         caption={translate(caption)}
