@@ -13,6 +13,7 @@ import {
   withoutLeftClips,
   withRoomForComposition,
 } from '#animation/document';
+import { isDeepEqual } from '#basics';
 import type { AnimationEditorState } from '../AnimationEditorState';
 import { beginSessionAction } from '../collaboration/beginSessionAction';
 import { endSessionAction } from '../collaboration/sessionState';
@@ -101,10 +102,14 @@ export function createDocument(editor: Editor) {
     ...interruptions,
     mayEdit,
 
-    /** The one way in which users change a project. The project is checked with the change, and whoever may only look changes nothing. */
+    /**
+     * The one way in which users change a project. The project is checked with the change, and whoever may only look changes nothing. What comes to
+     * nothing is no step: undo has nothing to take back, and what was undone can still be done again.
+     */
     edit({ label, change, selection, isStep = true, undoTo, madeOf }: Edit): boolean {
       const base = services.session && madeOf;
       const { project, view, compositionId } = base ?? editor.state;
+      const before = undoTo ? withView(undoTo) : project;
       let next: AnimationProject;
       try {
         const changed = storeCompositionView(project, { ...change(view), updatedAt: timeOfEdit(view) }, compositionId);
@@ -120,10 +125,13 @@ export function createDocument(editor: Editor) {
         return false;
       }
       if (!isStep) beginTrying();
+      const isForNothing = isStep && isDeepEqual({ ...next, updatedAt: before.updatedAt }, before);
+      if (isForNothing) next = before;
       if (!show(next, 'user', label, selection, base?.project)) return false;
       if (isStep) {
         endTrying();
-        undo.record(undoTo ? withView(undoTo) : project);
+        if (isForNothing) return true;
+        undo.record(before);
         store.setState({ lastStep: { label } });
       }
       return true;
