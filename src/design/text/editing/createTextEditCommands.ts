@@ -110,9 +110,12 @@ export function createTextEditCommands(host: TextEditingHost, editor: TextEditor
       host.requestRender();
     },
 
-    /** For each letter, and for all that an input method composes together: what was typed before a rest becomes a step. */
-    beginTyping(): void {
-      if (performance.now() - lastTyped > restMs) attempt(() => settleStretch(false, true));
+    /**
+     * For each letter, and for all that an input method composes together: what was typed before a rest becomes a step, and so does what stood there
+     * before somebody writes over it.
+     */
+    beginTyping(isWritingOver: boolean): void {
+      if (isWritingOver || performance.now() - lastTyped > restMs) attempt(() => settleStretch(false, true));
     },
 
     /** Writes what is typed, without a step. */

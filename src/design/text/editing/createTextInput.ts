@@ -75,7 +75,7 @@ export function createTextInput(
     const caret = editor.caretIndex ?? 0;
     const other = forward ? editor.nextPlace(1) : lastSignBefore(node.text, caret);
     composed = null;
-    beginTyping();
+    beginTyping(editor.hasSelection());
     const [start, end] = editor.getSelectionRange() ?? [Math.min(caret, other), Math.max(caret, other)];
     if (start < end) replace(node, start, end, '', isGoingOn(node.text));
   }
@@ -91,7 +91,7 @@ export function createTextInput(
       const { node } = editor;
       if (!node) return;
       composed = null;
-      beginTyping();
+      beginTyping(editor.hasSelection());
       const [start, end] = editor.getRange();
       replace(node, start - replaced, end, text, isGoingOn(node.text));
     },
@@ -104,7 +104,7 @@ export function createTextInput(
       const { node } = editor;
       if (!node) return;
       if (!composed) {
-        beginTyping();
+        beginTyping(editor.hasSelection());
         const [start, end] = editor.getRange();
         const { text: before, styleRuns, textParagraphs } = node;
         const anchor = editor.caretIndex === start ? end : start;

@@ -147,6 +147,18 @@ test('after a rest typing is another step, but never within what an input method
   now.mockRestore();
 });
 
+test.each(['', 'Backspace'])('a text that is written over at once can be brought back (%s)', (key) => {
+  const { type, press, node } = edit({ text: '' });
+  type('one two');
+  press('KeyA', ctrl);
+  if (key) press(key);
+  for (const letter of 'six') type(letter);
+  press('KeyZ', ctrl);
+  expect(node.text).toBe('one two');
+  press('KeyZ', ctrl);
+  expect(node.text).toBe('');
+});
+
 test('a word that is typed over another one looks like it', () => {
   const { type, press, node } = edit({
     text: 'good news',
