@@ -85,9 +85,10 @@ export function joinSession(editor: Editor, session: EditorSession): () => void 
     cancelEnding?.();
     cancelEnding = editor.services.clock.after(0, endAction);
   };
-  // A busy page comes to that only after the user's next act, which is a step of its own.
+  // A busy page comes to that only after the user's next act, which is a step of its own. So is the next key while the last one is still down.
   const endLastAction = (event: Event & Partial<Pick<KeyboardEvent, 'metaKey' | 'key' | 'repeat'>>) => {
-    if (cancelEnding || (hidesKeyups(event) && !event.repeat)) endAction();
+    const isNextKey = event.key !== undefined && !event.repeat && !modifierKeys.has(event.key);
+    if (cancelEnding || isNextKey || (hidesKeyups(event) && !event.repeat)) endAction();
   };
 
   let shared = presenceOf(editor.state);
@@ -133,6 +134,8 @@ export function joinSession(editor: Editor, session: EditorSession): () => void 
     store.setState({ shared: null, followView: null, isReadOnly: false, canUndo: false, canRedo: false });
   };
 }
+
+const modifierKeys: ReadonlySet<string> = new Set(['Shift', 'Control', 'Alt', 'Meta']);
 
 /** Whether nobody can change the layer any more in `project`. */
 function isLayerGone({ state }: Editor, project: AnimationProject, { id }: Layer): boolean {

@@ -74,7 +74,7 @@ export function createEditor(options: EditorOptions = {}) {
   if (options.shaderRasterizer) shaderFrames.setShaderRasterizer(options.shaderRasterizer);
   const pages = createPages(context, shaderFrames);
   pages.showPageColor();
-  const interactiveEdits = createInteractiveEdits(requestRepaint);
+  const interactiveEdits = createInteractiveEdits(requestRepaint, () => nudging.flushNudge());
   const { beginInteractiveEdit } = interactiveEdits;
   const texts = createEditorText(context, () => history);
   const { textEditing } = texts;

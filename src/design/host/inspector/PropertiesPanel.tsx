@@ -1,6 +1,7 @@
 import { SlidersIcon } from '@phosphor-icons/react/dist/csr/Sliders';
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
 import { type KeyboardEvent, type SyntheticEvent, useState } from 'react';
+import { generateId } from '#basics';
 import type { Editor } from '#design/editor';
 import { colorToHex, parseColor } from '#design/scene';
 import { translate } from '#platform';
@@ -77,7 +78,7 @@ export const PropertiesPanel = remembered((panel: PropertiesPanelProps) => {
 
 function PageSection({ editor, act }: { editor: Editor; act: DesignShell['act'] }) {
   /** All colours on the way through the picker are one step. */
-  const [picks, countPick] = useState(0);
+  const [pick, setPick] = useState(generateId);
   const { pageColor, currentPageId } = editor.state;
   return (
     <Section title={translate('Страница')}>
@@ -89,11 +90,11 @@ function PageSection({ editor, act }: { editor: Editor; act: DesignShell['act'] 
             editor.recordStep(
               'Set page color',
               () => editor.setPageColor(parseColor(hex)),
-              `page color ${currentPageId} ${picks}`,
+              `page color ${currentPageId} ${pick}`,
             ),
           )
         }
-        onDone={() => countPick(picks + 1)}
+        onDone={() => setPick(generateId())}
       />
     </Section>
   );

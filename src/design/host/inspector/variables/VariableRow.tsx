@@ -1,5 +1,6 @@
 import { MinusIcon } from '@phosphor-icons/react/dist/csr/Minus';
 import { type ReactNode, useState } from 'react';
+import { generateId } from '#basics';
 import type { Editor } from '#design/editor';
 import { colorToHex, parseColor, type VariableValue } from '#design/scene';
 import { incomingText } from '#design/text';
@@ -22,7 +23,7 @@ interface VariableRowProps {
 /** One variable with its value in the mode that shows. Large lists only draw the rows that changed. */
 export const VariableRow = remembered(({ id, modeId, name, isNew, value, editor, act }: VariableRowProps) => {
   /** All colours on the way through the picker are one step. */
-  const [picks, countPick] = useState(0);
+  const [pick, setPick] = useState(generateId);
   const write = (next: VariableValue, coalesceKey?: string) =>
     act(() => editor.updateVariableValue(id, modeId, next, coalesceKey));
 
@@ -51,8 +52,8 @@ export const VariableRow = remembered(({ id, modeId, name, isNew, value, editor,
         <ColorField
           label={translate('Значение цвета')}
           value={colorToHex(value)}
-          onPreview={(hex) => write(parseColor(hex), `${id} ${modeId} ${picks}`)}
-          onDone={() => countPick(picks + 1)}
+          onPreview={(hex) => write(parseColor(hex), `${id} ${modeId} ${pick}`)}
+          onDone={() => setPick(generateId())}
         />
       );
     return <p className={styles.note}>{translate('Связь с другой переменной сохранена.')}</p>;
