@@ -14,7 +14,8 @@ export function startScrub(
   const name: HTMLElement = currentTarget;
   const listening = new AbortController();
   const { signal } = listening;
-  let next = value;
+  /** With parts of a pixel, in which slow hands and zoomed pages count. */
+  let way = 0;
   let lastX = clientX;
   let isMoved = false;
 
@@ -32,9 +33,9 @@ export function startScrub(
     (event) => {
       if (!isMoved && !isDrag(event.clientX - clientX, 0, false)) return;
       isMoved = true;
-      next += Math.round(event.clientX - lastX) * (event.shiftKey ? 10 : 1);
+      way += (event.clientX - lastX) * (event.shiftKey ? 10 : 1);
       lastX = event.clientX;
-      edit.show(clamp(next, min, max));
+      edit.show(clamp(value + Math.round(way), min, max));
     },
     { signal },
   );
