@@ -82,9 +82,9 @@ export function PositionDetails({ layers }: { layers: InspectedLayers }) {
 
 function CornerFields({ layers: { shared, nodes, editEach } }: { layers: InspectedLayers }) {
   const areSeparate = shared(({ independentCorners }) => independentCorners);
-  const separate = editEach(({ cornerRadius }, isOn: boolean) => ({
+  const separate = editEach(({ cornerRadius, independentCorners }, isOn: boolean) => ({
     independentCorners: isOn,
-    ...(isOn && Object.fromEntries(corners.map(({ field }) => [field, cornerRadius]))),
+    ...(isOn && !independentCorners && Object.fromEntries(corners.map(({ field }) => [field, cornerRadius]))),
   }));
   return (
     <>
