@@ -73,7 +73,8 @@ export function GradientEditor({ owner }: { owner: FillOwner }) {
               control="solid-opacity"
               label="Непрозрачность заливки %"
               unit="%"
-              value={colorAlpha(fill) * 100}
+              // The colour keeps it in steps of 1 / 255.
+              value={Math.round(colorAlpha(fill) * 100)}
               min={0}
               max={100}
               onChange={(opacity) => edits.apply({ fill: colorWithAlpha(fill, opacity / 100) }, 'solid-opacity')}

@@ -31,7 +31,11 @@ export function projectMedia(project: AnimationProject): ProjectMediaItem[] {
 /** Format and size, such as "PNG · 512 × 512", and of how many frames a clip consists. */
 export function mediaNote({ picture, frames }: ProjectMediaItem): string {
   const { width, height } = picture.image ?? picture.svg ?? picture;
-  return [mediaTypeLabel(picture), `${width} × ${height}`, frames && translateCount(frames, 'frames')]
+  return [
+    mediaTypeLabel(picture),
+    `${Math.round(width)} × ${Math.round(height)}`,
+    frames && translateCount(frames, 'frames'),
+  ]
     .filter(Boolean)
     .join(' · ');
 }
