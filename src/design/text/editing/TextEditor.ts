@@ -1,4 +1,3 @@
-import { clamp } from '#basics';
 import type { DesignNode, Rect } from '#design/scene';
 import { resolveTextDirection } from '../direction/resolveTextDirection';
 import { type DisplayedOffsets, displayedOffsets } from '../displayed/displayedOffsets';
@@ -21,6 +20,8 @@ export class TextEditor {
   #placedIn = '';
   /** The line goes on in the next one, and the caret stands in the upper one. */
   #isAtLineEnd = false;
+  /** Where arrows up and down look for their place in each line. Shorter lines on the way don't change it, any other move does. */
+  #column: number | null = null;
 
   constructor(host: Pick<TextEditingHost, 'graph' | 'texts'>) {
     this.#host = host;
@@ -61,18 +62,14 @@ export class TextEditor {
     this.#cursor = cursor;
     this.#anchor = anchor;
     this.#isAtLineEnd = isAtLineEnd;
+    this.#column = null;
     this.#placedIn = this.text;
   }
 
   /** Undo may have changed the text before the caret, which stays with what follows it. */
   followText(): void {
     const { text } = this;
-    const before = this.#placedIn;
-    if (!this.isActive || text === before) return;
-    const most = Math.min(text.length, before.length - this.#cursor);
-    let same = 0;
-    while (same < most && text.at(-1 - same) === before.at(-1 - same)) same++;
-    this.select(text.length - same);
+    if (this.isActive && text !== this.#placedIn) this.select(placeAfterEdit(this.#placedIn, this.#cursor, text));
   }
 
   hasSelection(): boolean {
@@ -202,18 +199,22 @@ export class TextEditor {
     this.#moveTo(at(selection && !extend ? selection[side] : this.nextPlace(direction)), extend);
   }
 
+  /** Above the first line lies the start of the text, and below the last one its end. */
   #moveByLine(direction: -1 | 1, extend: boolean): void {
     const shown = this.#shown();
-    const caret = this.getCaretRect();
-    if (!shown || !caret) return;
+    const column = this.#column ?? this.getCaretRect()?.x;
+    if (!shown || column === undefined) return;
     const { layout, offsets } = shown;
     const lines = layout.getLineMetrics();
     const line = this.#lineNumberAt({ index: this.caretIndex ?? 0, isAtLineEnd: this.#isAtLineEnd });
     let next = line + direction;
     // Where a long word leaves nothing but the indent in a line, no caret can stand there.
     while (lines[next] && lines[next].startIndex === lines[next + 1]?.startIndex) next += direction;
-    const place = layout.getCaretPlaceInLine(clamp(next, 0, lines.length - 1), caret.x);
-    this.#moveTo({ ...place, index: offsets.toTyped(place.index) }, extend);
+    if (lines[next]) {
+      const place = layout.getCaretPlaceInLine(next, column);
+      this.#moveTo({ ...place, index: offsets.toTyped(place.index) }, extend);
+    } else this.#moveTo(at(next < 0 ? 0 : this.text.length), extend);
+    this.#column = column;
   }
 
   #lineNumberAt({ index, isAtLineEnd }: CaretPlace): number {
@@ -256,3 +257,11 @@ export class TextEditor {
 }
 
 const at = (index: number): CaretPlace => ({ index, isAtLineEnd: false });
+
+/** A place in a text that has changed since. It stays with what follows it. */
+export function placeAfterEdit(before: string, place: number, text: string): number {
+  const most = Math.min(text.length, before.length - place);
+  let same = 0;
+  while (same < most && text.at(-1 - same) === before.at(-1 - same)) same++;
+  return text.length - same;
+}

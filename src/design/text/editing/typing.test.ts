@@ -67,6 +67,29 @@ test('the arrows up and down go from line to line below a heading, and back', ()
   ]);
 });
 
+test('arrows up and down keep to their column past a short line, and beyond the first and last one lie the ends of the text', () => {
+  const { press, textEditor, caret } = edit({ text: 'ooooo\no\n\nooooo' });
+  const visited = (...keys: string[]) =>
+    keys.map((key) => {
+      press(key);
+      return caret();
+    });
+  textEditor.select(4);
+  const [up, down] = ['ArrowUp', 'ArrowDown'];
+  expect(visited(down, down, down, down, up, up, up, up)).toEqual([7, 8, 13, 14, 8, 7, 4, 0]);
+  expect(visited(down, 'ArrowLeft', up)).toEqual([7, 6, 0]);
+  textEditor.select(11);
+  press(down, shift);
+  expect(textEditor.getSelectedText()).toBe('ooo');
+});
+
+test('End stays in its line, also above an empty last one', () => {
+  const { press, textEditor, caret } = edit({ text: 'ab\ncd\n' });
+  press('ArrowUp');
+  press('End', shift);
+  expect([textEditor.getSelectedText(), caret()]).toEqual(['cd', 5]);
+});
+
 test('the arrow up gets past a line in which a long word has left nothing but the indent', () => {
   const { press, textEditor } = edit({ text: 'one\nunbelievable', fontSize: 40, width: 240, paragraphIndent: 30 });
   textEditor.select(10);
@@ -75,7 +98,7 @@ test('the arrow up gets past a line in which a long word has left nothing but th
 });
 
 test('the arrow down reaches the last line of a list from right to left', () => {
-  const { press, textEditor } = edit({
+  const { press, textEditor, node } = edit({
     text: 'مرحبا مرحبا\nبالعالم مرحبا بالعالم abc',
     fontSize: 16,
     width: 90,
@@ -83,8 +106,13 @@ test('the arrow down reaches the last line of a list from right to left', () => 
     textParagraphs: Array(2).fill({ listType: 'UNORDERED', indentation: 1 }),
   });
   textEditor.select(0);
-  for (let k = 0; k < 8; k++) press('ArrowDown');
-  expect(textEditor.text.slice(textEditor.caretIndex ?? 0)).not.toContain(' ');
+  const lines = texts.textLayout(node)?.getLineMetrics() ?? [];
+  const visited = lines.map(() => {
+    const top = textEditor.getCaretRect()?.y0;
+    press('ArrowDown');
+    return top;
+  });
+  expect(new Set(visited).size).toBe(lines.length);
 });
 
 test.each<[string, string, Partial<KeyPress>, onMac: [number, number], elsewhere: [number, number]]>([

@@ -22,7 +22,7 @@ export function collectLines(blocks: readonly TextBlock[]): {
         ...metric,
         ...(box && { ascent: box.ascent, descent: box.height - box.ascent, height: box.height }),
         startIndex: toTextIndex(block, index === emptyLine ? metric.endIndex : metric.startIndex),
-        endIndex: toTextIndex(block, metric.endIndex),
+        endIndex: toTextIndex(block, index === emptyLine - 1 ? metric.endIndex - 1 : metric.endIndex),
         endExcludingWhitespaces: toTextIndex(block, metric.endExcludingWhitespaces),
         endIncludingNewline: endsParagraph
           ? block.start + block.length + 1
