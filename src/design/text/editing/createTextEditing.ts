@@ -36,13 +36,12 @@ export function createTextEditing(
     styling: createTextStyling(host, textEditor),
     copy,
 
-    /** What the clipboard didn't take stays, and so does what was typed in the meantime. */
+    /** What the clipboard refuses comes back. */
     async cut(): Promise<void> {
-      const { nodeId, text } = textEditor;
-      const range = textEditor.getRange();
-      if (!(await copy()) || textEditor.nodeId !== nodeId || textEditor.text !== text) return;
-      textEditor.select(range[1], range[0]);
-      input.deleteText(false);
+      if (!textEditor.hasSelection()) return;
+      const copied = copy();
+      const takeBack = input.cutSelection();
+      if (!(await copied)) takeBack();
     },
   };
 }

@@ -1,9 +1,10 @@
-import { type DesignNode, insertAlike, remapParagraphs, replaceInStyleRuns } from '#design/scene';
+import { clamp } from '#basics';
+import { changeStyles, type DesignNode, insertAlike, remapParagraphs, replaceInStyleRuns } from '#design/scene';
 import { lastSignBefore } from '../measure/graphemes';
 import type { TextEditCommands } from './createTextEditCommands';
 import { incomingText } from './incomingText';
 import type { TextEditingHost } from './TextEditingHost';
-import type { TextEditor } from './TextEditor';
+import { placeAfterEdit, type TextEditor } from './TextEditor';
 
 type TypedText = Pick<DesignNode, 'text' | 'styleRuns' | 'textParagraphs'>;
 
@@ -99,6 +100,28 @@ export function createTextInput(
     /** Removes the selection, the next character as readers see it, or the last sign that was written. */
     deleteText,
 
+    /** Removes the selection, too. The answer brings it back and selects it, unless somebody has typed on, whose next letter would replace it. */
+    cutSelection(): () => void {
+      const { node } = editor;
+      const [start, end] = editor.getRange();
+      if (!node) return () => {};
+      const { id, text, styleRuns, textParagraphs } = node;
+      deleteText(false);
+      const left = node.text;
+      return () => {
+        if (editor.nodeId !== id) return;
+        composed = null;
+        if (node.text === left) {
+          write({ text, styleRuns, textParagraphs }, end, start);
+          return;
+        }
+        const place = placeAfterEdit(left, start, node.text);
+        const caret = editor.caretIndex ?? 0;
+        const written = withStyledText(node, place, { text, styleRuns }, [start, end]);
+        write(written, caret > place ? caret + end - start : caret);
+      };
+    },
+
     /** Shows what an input method has written so far, also in the place of so many letters before it. */
     replaceComposedText(text: string, replaced = 0): void {
       const { node } = editor;
@@ -140,4 +163,21 @@ function replaceText(base: TypedText, start: number, end: number, inserted: stri
         : replaceInStyleRuns(base.styleRuns, start, end - start, inserted.length),
     textParagraphs: remapParagraphs(base.textParagraphs, base.text, text),
   };
+}
+
+/** Puts a part of another text into one, in its own styles. */
+function withStyledText(
+  base: TypedText,
+  place: number,
+  source: Pick<TypedText, 'text' | 'styleRuns'>,
+  [start, end]: readonly [number, number],
+): TypedText {
+  const written = replaceText(base, place, place, source.text.slice(start, end), false);
+  const textLength = written.text.length;
+  const plain = changeStyles(written.styleRuns, { start: place, end: place + end - start, textLength }, () => ({}));
+  const styleRuns = source.styleRuns.reduce((runs, run) => {
+    const [from, to] = [run.start, run.start + run.length].map((each) => place + clamp(each, start, end) - start);
+    return changeStyles(runs, { start: from, end: to, textLength }, (style) => ({ ...style, ...run.style }));
+  }, plain);
+  return { ...written, styleRuns };
 }

@@ -307,6 +307,25 @@ test('what the clipboard refuses is not cut', async () => {
   expect([node.text, writeClipboard.mock.lastCall]).toEqual(['', ['keep']]);
 });
 
+test('what the clipboard refuses comes back in its styles, also where somebody has typed on', async () => {
+  const bold = { start: 6, length: 2, style: { fontWeight: 700 } };
+  const { node, type, textEditor, writeClipboard, cut } = edit({ text: 'one bold word', styleRuns: [bold] });
+  vi.spyOn(console, 'warn').mockReturnValue();
+  writeClipboard.mockRejectedValue(new Error('Refused'));
+  const cutBold = (typed: string) => {
+    textEditor.select(4, 8);
+    const done = cut();
+    expect(node.text).toBe('one  word');
+    type(typed);
+    return done;
+  };
+  await cutBold('');
+  expect([node.text, node.styleRuns, textEditor.getSelectedText()]).toEqual(['one bold word', [bold], 'bold']);
+  await cutBold('no');
+  type(' ');
+  expect([node.text, node.styleRuns]).toEqual(['one no bold word', [{ ...bold, start: 9 }]]);
+});
+
 test('whoever types on before the clipboard has taken the cut word loses nothing else', async () => {
   const { press, node, type, cut } = edit({ text: 'old word' });
   press('Home');
