@@ -18,10 +18,10 @@ export async function packText(text: string | Buffer): Promise<Buffer> {
   return gzipFile(bytes, ...(await inThreads(memory, pack)));
 }
 
-/** The same, which everybody waits for. */
-export function packTextSync(text: string | Buffer): Buffer {
+/** The same, which everybody waits for. `compressed` are the parts of the text that are compressed already, in their order. */
+export function packTextSync(text: string | Buffer, compressed?: Iterable<Buffer>): Buffer {
   const bytes = typeof text === 'string' ? Buffer.from(text) : text;
-  return gzipFile(bytes, ...Array.from(partsOf(bytes), ([part, options]) => deflateRawSync(part, options)));
+  return gzipFile(bytes, ...Array.from(partsOf(bytes, compressed), ([part, options]) => deflateRawSync(part, options)));
 }
 
 export function unpackText(packed: Buffer): string {
@@ -63,9 +63,12 @@ export function* joinPacked(pieces: Iterable<string | Buffer>): Generator<Buffer
 }
 
 /** Large pictures are packed apart from what lies between them. */
-function* partsOf(bytes: Buffer): Generator<[part: Buffer, options: ZlibOptions]> {
+function* partsOf(
+  bytes: Buffer,
+  pictures: Iterable<Buffer> = picturesIn(bytes),
+): Generator<[part: Buffer, options: ZlibOptions]> {
   let end = 0;
-  for (const picture of picturesIn(bytes)) {
+  for (const picture of pictures) {
     if (picture.length < largePicture) continue;
     const start = picture.byteOffset - bytes.byteOffset;
     yield [bytes.subarray(end, start), asBlocks];

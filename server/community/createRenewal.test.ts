@@ -2,10 +2,15 @@ import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { hashImageBytes, serializeDesign } from '#design/formats';
+import { SceneGraph } from '#design/scene';
 import { notedPlace, notePlace, photoStart } from '#platform/testing';
 import { packTextSync, unpack } from '../answers/packedText';
 import { openDatabase } from '../database/openDatabase';
-import { createRenewal, isOlder } from './createRenewal';
+import { designDetails } from '../kits/KitContent';
+import { atOnce } from './atOnce';
+import { createRenewal, isOlder, leastSpace } from './createRenewal';
+import { createPublications } from './publications';
 import { renewBesideWork } from './renewBesideWork';
 import { review } from './review';
 
@@ -68,13 +73,48 @@ test('a server that is ended in the middle of renewing them goes on there with i
   expect(database.prepare('SELECT DISTINCT searchText FROM publications').pluck().all()).toEqual(['еж']);
 });
 
+test('people keep the last room of a disk, and what lists say of a kit is true of the file that goes out meanwhile', async () => {
+  const { database } = await openOlder({ kit: 'approved' });
+  const graph = new SceneGraph();
+  graph.images.set(hashImageBytes(notePlace(photoStart)), notePlace(photoStart));
+  const file = Buffer.from(await serializeDesign(graph));
+  const details = JSON.stringify({ componentCount: 1, design: { filename: 'Ёж.fig', ...designDetails(file) } });
+  const content = packTextSync(JSON.stringify({ kit: { name: 'Ёж' }, design: file.toString('base64') }));
+  database.prepare(`UPDATE publications SET kind = 'kit', details = ?, content = ?`).run(details, content);
+  let free = leastSpace;
+  const renewal = createRenewal(database, () => free);
+  const publications = createPublications(database, () => false);
+  vi.useFakeTimers({ toFake: ['Date'] });
+  onTestFinished(() => void vi.useRealTimers());
+  for (const isRenewed of [false, true]) {
+    vi.setSystemTime(isRenewed ? '2027-03-01' : '2027-02-01');
+    expect(renewal.renew('kit')).toBe(isRenewed);
+    const { kit, design } = JSON.parse(unpack(renewal.content('kit') ?? Buffer.alloc(0)).toString());
+    const sent = Buffer.from(design, 'base64');
+    expect([kit.name, sent.includes(notedPlace)]).toEqual(['Ёж', false]);
+    vi.setSystemTime('2027-04-01');
+    const stored = String(database.prepare('SELECT details FROM publications').pluck().get());
+    const shown = isRenewed ? stored : renewal.details({ id: 'kit', details: stored });
+    expect(JSON.parse(shown).design).toEqual({ filename: 'Ёж.fig', ...designDetails(sent) });
+    free = 10 * leastSpace;
+  }
+  expect(atOnce(publications.listKits('', { view: 'all', limit: 9 }))).toHaveLength(1);
+});
+
+test('whoever looks for an older one finds it before it is renewed', async () => {
+  const { database } = await openOlder({ hedgehog: 'approved' });
+  const find = (search: string) =>
+    createPublications(database, () => false).list('', 'addon', { view: 'all', search, limit: 9 });
+  expect([find('Ёж'), find('еж'), find('ёлка')].map(({ length }) => length)).toEqual([1, 1, 0]);
+});
+
 test('a damaged one takes no others along', async () => {
   const { database } = await openOlder({ damaged: 'approved', whole: 'approved' });
   database.exec(`UPDATE publications SET details = '' WHERE id = 'damaged'`);
   const find = database.prepare<[], { id: string; isOlder: 0 | 1 }>(
     `SELECT id, ${isOlder} FROM publications ORDER BY id`,
   );
-  expect(createRenewal(database).renewed(() => find.all())).toEqual([
+  expect(atOnce(createRenewal(database).renewed(() => find.all()))).toEqual([
     { id: 'damaged', isOlder: 1 },
     { id: 'whole', isOlder: 0 },
   ]);

@@ -1,7 +1,9 @@
 import { searchForm } from '#basics';
-import { packTextSync, unpack, unpackedSize } from '../answers/packedText';
+import { packTextSync, unpack } from '../answers/packedText';
+import { picturesIn } from '../answers/picturesIn';
+import { diskSpace } from '../database/freeSpace';
 import type { Database } from '../database/openDatabase';
-import { kitDetails, kitWithPlainDesign } from '../kits/KitContent';
+import { designDetailsIn, designIn, kitWithPlainDesign } from '../kits/KitContent';
 import { jsonWithPlainPictures } from './jsonWithPlainPictures';
 import type { PublicationKind } from './Publication';
 import { stateName } from './stateName';
@@ -14,21 +16,26 @@ import { stateName } from './stateName';
 export interface Renewal {
   /** The ids of those that wait, the newest first. */
   list(): string[];
-  /** Does nothing for those that don't wait. */
-  renew(id: string): void;
+  /** Does nothing for those that don't wait. Returns false where the disk has too little room for it: people's own work needs the rest. */
+  renew(id: string): boolean;
   /** What is shown of a publication, packed. */
   content(id: string): Buffer | undefined;
+  /** What lists say of a publication that waits: it goes out renewed, also where the disk has no room to store it so. */
+  details(row: { id: string; details: string }): string;
   /**
-   * What `find` gives once all of it is renewed, as far as that is possible. Within a transaction nothing is: others would wait for all of it, and on a full
-   * disk the rest would go as well.
+   * What `find` gives once all of it is renewed, as far as that is possible, one after another. Within a transaction nothing is: others would wait for all of
+   * it, and on a full disk the rest would go as well.
    */
-  renewed<Row extends { id: string; isOlder: 0 | 1 }>(find: () => Row[]): Row[];
+  renewed<Row extends { id: string; isOlder: 0 | 1 }>(find: () => Row[]): Generator<void, Row[]>;
 }
 
 /** For queries that `renewed` gets: whether the publication is on the list. */
 export const isOlder = 'number IN (SELECT number FROM olderPublications) AS isOlder';
 
-export function createRenewal(database: Database): Renewal {
+/** For queries: what a publication is found by, also while it waits. */
+export const findableText = 'iif(number IN (SELECT number FROM olderPublications), searchForm(searchText), searchText)';
+
+export function createRenewal(database: Database, readFreeSpace = () => diskSpace(database)): Renewal {
   const list = database
     .prepare<[], string>('SELECT id FROM publications JOIN olderPublications USING (number) ORDER BY number DESC')
     .pluck();
@@ -52,7 +59,15 @@ export function createRenewal(database: Database): Renewal {
       WHERE ${key} = @id`),
   }));
 
-  const renew = database.transaction((id: string) => {
+  const measure = database
+    .prepare<[string], number>(`
+      SELECT length(content) + (SELECT total(length(content)) FROM corrections WHERE publicationId = id)
+      FROM publications WHERE id = ?`)
+    .pluck();
+  /** By those that are stored. */
+  const plainDetails = new Map<string, string>();
+
+  const write = database.transaction((id: string) => {
     const number = findOlder.get(id);
     if (number === undefined) return;
     for (const { read, write } of states) {
@@ -65,11 +80,23 @@ export function createRenewal(database: Database): Renewal {
     forget.run(number);
   });
 
+  function renew(id: string): boolean {
+    if (findOlder.get(id) === undefined) return true;
+    // It lies there twice for a while, and in the journal.
+    if (readFreeSpace() < leastSpace + 2 * (measure.get(id) ?? 0)) return false;
+    try {
+      write.immediate(id);
+      return true;
+    } catch (failure) {
+      if (/^SQLITE_(FULL|IOERR_SHM)/.test(Object(failure).code)) return false;
+      throw failure;
+    }
+  }
+
   /** Whether it is renewed. A damaged one takes no others along; `renewBesideWork` tells of it. */
   function tryToRenew(id: string): boolean {
     try {
-      renew.immediate(id);
-      return true;
+      return renew(id);
     } catch {
       return false;
     }
@@ -77,23 +104,35 @@ export function createRenewal(database: Database): Renewal {
 
   return {
     list: () => list.all(),
-    renew: renew.immediate,
+    renew,
     content(id) {
-      if (findOlder.get(id) === undefined || tryToRenew(id)) return readContent.get(id);
+      if (tryToRenew(id)) return readContent.get(id);
       const state = states[0].read.get(id);
       return state && renewedState(state).content;
     },
-    renewed(find) {
+    details({ id, details }) {
+      const known = plainDetails.get(details);
+      if (known !== undefined) return known;
+      const state = states[0].read.get(id);
+      const json = state && plainJson(state);
+      const plain = json ? detailsOf(state, json) : details;
+      plainDetails.set(details, plain);
+      return plain;
+    },
+    *renewed(find) {
       const rows = find();
       const older = database.inTransaction ? [] : rows.filter((row) => row.isOlder);
-      for (const { id } of older) tryToRenew(id);
+      for (const { id } of older) {
+        tryToRenew(id);
+        yield;
+      }
       return older.length ? find() : rows;
     },
   };
 }
 
-/** Whether the disk has no room at the moment, or somebody else writes for long. */
-export const isPassing = (failure: unknown) => /^SQLITE_(FULL|BUSY|IOERR_SHM)/.test(Object(failure).code);
+/** Bytes that stay free for people's work: everybody who signs in writes a little. */
+export const leastSpace = 16 * 1024 * 1024;
 
 interface State {
   kind: PublicationKind;
@@ -109,22 +148,27 @@ interface State {
 /** The very same state where nothing is to be changed. */
 function renewedState(state: State): State {
   const searchText = searchForm(`${state.title} ${state.description}`);
-  const content = plainContent(state);
-  if (content === state.content) return searchText === state.searchText ? state : { ...state, searchText };
-  const details = JSON.parse(state.details);
-  if (details.design) Object.assign(details.design, kitDetails(content).design);
-  return { ...state, searchText, details: JSON.stringify(details), byteLength: unpackedSize(content), content };
+  const json = plainJson(state);
+  if (!json) return searchText === state.searchText ? state : { ...state, searchText };
+  const content = packTextSync(json, state.kind === 'kit' ? [...picturesIn(json), designIn(json)] : undefined);
+  return { ...state, searchText, details: detailsOf(state, json), byteLength: json.length, content };
 }
 
-/** What is damaged stays as it is: nobody can open it. */
-function plainContent({ kind, content }: State): Buffer {
+function detailsOf(state: State, json: Buffer): string {
+  const details = JSON.parse(state.details);
+  if (details.design) Object.assign(details.design, designDetailsIn(json));
+  return JSON.stringify(details);
+}
+
+/** Nothing where no photo tells where it was taken, and for what is damaged, which nobody can open. */
+function plainJson({ kind, content }: State): Buffer | undefined {
   try {
     const json = unpack(content);
     const withPlainPictures = jsonWithPlainPictures(json);
     const plain = kind === 'kit' ? kitWithPlainDesign(withPlainPictures) : withPlainPictures;
-    return plain === json ? content : packTextSync(plain);
+    return plain === json ? undefined : plain;
   } catch (failure) {
     console.warn('A publication can’t be read:', failure);
-    return content;
+    return undefined;
   }
 }

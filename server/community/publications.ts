@@ -5,13 +5,20 @@ import { giveBackDisk } from '../answers/currentVisit';
 import { Refusal } from '../answers/Refusal';
 import type { Database } from '../database/openDatabase';
 import type { ApprovalRule } from './approvalRule';
-import { createRenewal, isOlder } from './createRenewal';
+import { atOnce } from './atOnce';
+import { createRenewal, findableText, isOlder } from './createRenewal';
 import type { Publication, PublicationKind, Submission } from './Publication';
 import { createPublishing } from './publishing';
 
 export interface Publications {
   /** Newest first. `viewerId` is empty for guests, here and below. */
-  list<Kind extends PublicationKind>(viewerId: string, kind: Kind, filter: ListFilter): Publication<Kind>[];
+  list<Kind extends Exclude<PublicationKind, 'kit'>>(
+    viewerId: string,
+    kind: Kind,
+    filter: ListFilter,
+  ): Publication<Kind>[];
+  /** The same of kits. To say what their files are may take long after an update. */
+  listKits(viewerId: string, filter: ListFilter): Generator<void, Publication<'kit'>[]>;
   /** Refuses what doesn't exist and what the viewer may not see alike. */
   find<Kind extends PublicationKind>(viewerId: string, kinds: readonly Kind[], id: string): Publication<Kind>;
   /** The published project or package as JSON text, packed (`packText`). */
@@ -45,7 +52,7 @@ export function createPublications(database: Database, mustWait: ApprovalRule): 
     database.prepare<[object], Row>(`
       ${selectForViewer}
         AND ${condition} AND number < @before
-        AND NOT EXISTS (SELECT 1 FROM json_each(@words) WHERE NOT instr(searchText, value))
+        AND NOT EXISTS (SELECT 1 FROM json_each(@words) WHERE NOT instr(${findableText}, value))
       ORDER BY number DESC LIMIT @limit OFFSET @offset`);
   const lists = {
     all: listOf(`kind = @kind AND status = 'approved'`),
@@ -68,23 +75,37 @@ export function createPublications(database: Database, mustWait: ApprovalRule): 
   const save = database.prepare('INSERT OR IGNORE INTO saves (publicationId, userId) VALUES (?, ?)');
   const unsave = database.prepare('DELETE FROM saves WHERE publicationId = ? AND userId = ?');
 
-  /** Lists describe the file of a kit's design, which devices compare with what they get. */
-  const read = (kinds: readonly PublicationKind[], rows: () => Row[]) =>
-    kinds.includes('kit') ? renewal.renewed(rows) : rows();
+  /** What is said of a kit describes the file of its design, which devices compare with what they get. */
+  function* readKits(find: () => Row[]): Generator<void, Row[]> {
+    const rows = yield* renewal.renewed(find);
+    for (const row of rows) {
+      if (!row.isOlder) continue;
+      row.details = renewal.details(row);
+      yield;
+    }
+    return rows;
+  }
+
+  function findRows(viewerId: string, kind: PublicationKind, filter: ListFilter): Row[] {
+    const { search = '', before = Number.MAX_SAFE_INTEGER, offset = 0, view, limit } = filter;
+    // Whoever searches remembers some words, seldom their order.
+    const words = JSON.stringify(searchForm(search).split(/\s+/));
+    return lists[view].all({ viewerId, kind, words, before, offset, limit });
+  }
 
   function findForViewer<Kind extends PublicationKind>(viewerId: string, kinds: readonly Kind[], id: string) {
-    const [row] = read(kinds, () => find.all({ viewerId, id }));
+    const rows = () => find.all({ viewerId, id });
+    const [row] = kinds.some((kind) => kind === 'kit') ? atOnce(readKits(rows)) : rows();
     if (!row || !kinds.some((kind) => kind === row.kind)) throw new Refusal(404, 'Публикация не найдена.');
     return publicationOf<Kind>(row);
   }
 
   return {
-    list<Kind extends PublicationKind>(viewerId: string, kind: Kind, filter: ListFilter) {
-      const { search = '', before = Number.MAX_SAFE_INTEGER, offset = 0, view, limit } = filter;
-      // Whoever searches remembers some words, seldom their order.
-      const words = JSON.stringify(searchForm(search).split(/\s+/));
-      const rows = read([kind], () => lists[view].all({ viewerId, kind, words, before, offset, limit }));
-      return rows.map(publicationOf<Kind>);
+    list: <Kind extends PublicationKind>(viewerId: string, kind: Kind, filter: ListFilter) =>
+      findRows(viewerId, kind, filter).map(publicationOf<Kind>),
+    *listKits(viewerId, filter) {
+      const rows = yield* readKits(() => findRows(viewerId, 'kit', filter));
+      return rows.map(publicationOf<'kit'>);
     },
     find: findForViewer,
     content: renewal.content,

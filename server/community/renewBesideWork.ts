@@ -1,5 +1,5 @@
 import type { Database } from '../database/openDatabase';
-import { createRenewal, isPassing } from './createRenewal';
+import { createRenewal, leastSpace } from './createRenewal';
 
 /**
  * Renews what earlier versions have left, one publication after another, and tells the terminal how far it is. Returns how to end that; the next start
@@ -12,7 +12,7 @@ export function renewBesideWork(database: Database): () => void {
   console.log(
     `Publications from an earlier version are checked for photos that tell where they were taken: ${waiting.length}. The studio is open meanwhile.`,
   );
-  let [done, toldAt] = [0, performance.now()];
+  let [done, toldAt, hasRoom] = [0, performance.now(), true];
   let timer = setTimeout(goOn);
 
   function goOn(): void {
@@ -33,12 +33,18 @@ export function renewBesideWork(database: Database): () => void {
   /** Returns for how long it rests. */
   function renewNext(): number {
     try {
-      renewal.renew(waiting[done]);
-    } catch (failure) {
-      if (isPassing(failure)) {
-        console.warn('The disk has no room to go on checking publications. The next try is in ten minutes.');
+      const hadRoom = hasRoom;
+      hasRoom = renewal.renew(waiting[done]);
+      if (!hasRoom) {
+        if (hadRoom)
+          console.warn(
+            `Less than ${leastSpace / 1024 ** 2} MB of the disk would stay free for people's work. Publications are checked further once there is more room.`,
+          );
         return 10 * minuteMs;
       }
+    } catch (failure) {
+      // Somebody else writes for long, such as a command of the studio's owner.
+      if (Object(failure).code?.startsWith('SQLITE_BUSY')) return minuteMs;
       // The fault lies in that one alone, which goes to nobody as it is.
       console.warn('A publication can’t be checked:', failure);
     }

@@ -1,4 +1,5 @@
 import type { Database } from '../database/openDatabase';
+import { atOnce } from './atOnce';
 import { createRenewal, isOlder } from './createRenewal';
 import type { PublicationKind, PublicationStatus } from './Publication';
 import { stateName } from './stateName';
@@ -46,6 +47,6 @@ export function statesOf(database: Database, condition: string, ...values: strin
     FROM states JOIN (SELECT id AS userId, displayName, username, bio, telegramChannel FROM users) ON userId = authorId
     WHERE ${condition} ORDER BY number, isCorrection`);
   // Their names would change while the owner looks at them.
-  const found = createRenewal(database).renewed(() => states.all(...values));
+  const found = atOnce(createRenewal(database).renewed(() => states.all(...values)));
   return found.map((state) => ({ ...state, name: stateName(state) }));
 }

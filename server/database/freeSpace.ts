@@ -4,8 +4,13 @@ import type { Database } from './openDatabase';
 
 /** Bytes that the data can still take: what the disk has left, and what deleted things have left in the file. */
 export function freeSpace(database: Database): number {
+  return diskSpace(database) + pagesOf(database, 'freelist_count');
+}
+
+/** Bytes that the disk has left. Whatever is written needs some of them for a while, also where it finds a place in the file. */
+export function diskSpace(database: Database): number {
   const { bavail, bsize } = statfsSync(dirname(database.name));
-  return bavail * bsize + pagesOf(database, 'freelist_count');
+  return bavail * bsize;
 }
 
 /** Bytes that the data take in their file. */

@@ -1,5 +1,6 @@
 import { join } from 'node:path';
 import SqliteDatabase, { type Database } from 'better-sqlite3';
+import { searchForm } from '#basics';
 import { packTextSync } from '../answers/packedText';
 import { dropForeignJournal } from './dropForeignJournal';
 import { migrations } from './migrations';
@@ -28,6 +29,7 @@ export function openDatabase(dataFolder: string, { isAlone = false, isAsItIs = f
     database.pragma('foreign_keys = ON');
     database.pragma('secure_delete = FAST'); // overwrites what is deleted, where that takes nobody's time
     database.function('packed', (text) => packTextSync(String(text)));
+    database.function('searchForm', { deterministic: true }, (text) => searchForm(String(text)));
     if (!isAsItIs) updateTables(database);
   } catch (failure) {
     database.close();

@@ -31,8 +31,8 @@ export function kitRoutes(publications: Publications) {
   }
 
   return [
-    forEveryone('GET /api/kits', { query: listQuery }, ({ viewerId, query }) => {
-      const found = publications.list(viewerId, 'kit', { ...query, limit: pageSize + 1 });
+    forEveryone('GET /api/kits', { query: listQuery }, async ({ viewerId, query }) => {
+      const found = await inPieces(publications.listKits(viewerId, { ...query, limit: pageSize + 1 }));
       return { kits: found.slice(0, pageSize).map(kitOf), hasMore: found.length > pageSize };
     }),
     forEveryone('GET /api/kits/:id', {}, ({ viewerId, id }) => ({ kit: readContent(viewerId, id).kit })),

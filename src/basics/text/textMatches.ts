@@ -6,7 +6,7 @@ export function textMatches(text: string, query: string): boolean {
 /**
  * The form in which texts are compared with what somebody looks for. File names of some systems have "й" or "é" as two characters,
  * and "i" has no dot, or another one, where Turkish words were written in the other case. Few people type "ё" or a curved apostrophe.
- * Servers have stored texts in this form: whoever changes it brings these up to date, too (`searchTextsAnew`).
+ * Servers have stored texts in this form: whoever changes it has all publications renewed (`createRenewal`).
  */
 export function searchForm(text: string): string {
   return text

@@ -39,8 +39,11 @@ function rewritten(file: Uint8Array): Uint8Array {
   for (const { name, content } of entries)
     archive[name] = isCanvasEntryName(name) ? withHashes(content, newHashes) : content;
   // Documents and pictures are packed in themselves. Others would wait for seconds while a file is packed that somebody has made for that.
-  return zipSync(archive, { level: 0 });
+  return zipSync(archive, { level: 0, mtime });
 }
+
+/** Of every entry, so that the same file is always rewritten alike: what lists say of it is worked out apart from it. */
+const mtime = new Date(1980, 0, 1);
 
 /** The document with other hashes, each in its place. To read and write all its records would take many times as long. */
 function withHashes(document: Uint8Array, newHashes: ReadonlyMap<string, string>): Uint8Array {
