@@ -15,7 +15,11 @@ export function admitOrigins(server: FastifyInstance, origins: readonly string[]
     "base-uri 'none'",
   ];
   server.addHook('onRequest', async (_, reply) => {
-    reply.header('Content-Security-Policy', policy.join('; '));
+    reply.headers({
+      'Content-Security-Policy': policy.join('; '),
+      // A file that somebody has published doesn't run as a script.
+      'X-Content-Type-Options': 'nosniff',
+    });
   });
   if (!origins.length) return;
 

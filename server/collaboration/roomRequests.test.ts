@@ -239,6 +239,9 @@ test('an invitation works until it is revoked, or somebody is removed who could 
   for (const guest of [vera, await signIn('Вера 2')]) expect((await join(guest, first.token)).status).toBe(404);
   expect((await anna.ask(`GET ${path}/invites`)).body.invites).toEqual([]);
 
+  // The server's clock was ahead until now.
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() - 86_400_000 });
+  onTestFinished(() => void vi.useRealTimers());
   const second = await invite();
   expect((await join(vera, second.token)).body.room.role).toBe('editor');
   await anna.ask(`DELETE ${path}/invites/${second.id}`);

@@ -58,6 +58,27 @@ test('what people had before projects were stored compressed is all there afterw
   expect(createApprovalRule(database, false)('anna')).toBe(true);
 });
 
+test('whoever was removed before removals ended invitations doesn’t come back by an older one', async () => {
+  const folder = await mkdtemp(join(tmpdir(), 'frestovane-old-'));
+  onTestFinished(() => rm(folder, { recursive: true }));
+  const before = migrations.findIndex((step) => step.includes('UPDATE roomInvites'));
+  openDatabase(folder).close();
+  const old = new SqliteDatabase(join(folder, 'studio.sqlite'));
+  old.exec(`
+    INSERT INTO users (id, createdAt) VALUES ('anna', ''), ('boris', '');
+    INSERT INTO rooms (id, ownerId, title, updatedAt) VALUES ('left', 'anna', '', ''), ('other', 'anna', '', '');
+    INSERT INTO roomMembers VALUES ('left', 'boris', 'editor', 5), ('left', 'anna', 'owner', NULL), ('other', 'boris', 'editor', NULL);
+    INSERT INTO roomInvites (id, roomId, role, tokenHash, createdAt, expiresAt)
+      VALUES ('older', 'left', 'editor', 'a', 4, 99), ('newer', 'left', 'editor', 'b', 6, 99), ('others', 'other', 'editor', 'c', 4, 99);
+    PRAGMA user_version = ${before}`);
+  old.close();
+
+  const database = openDatabase(folder);
+  onTestFinished(() => void database.close());
+  const open = database.prepare('SELECT id FROM roomInvites WHERE isRevoked = 0 ORDER BY id').pluck();
+  expect(open.all()).toEqual(['newer', 'others']);
+});
+
 function photoAddress(photo: Uint8Array): string {
   return `data:image/jpeg;base64,${Buffer.from(photo).toString('base64')}`;
 }

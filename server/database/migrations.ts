@@ -1,10 +1,10 @@
-/** These steps wrote publications anew, each all of them at once. The last step sees to that. */
+/** These steps wrote publications anew, each all of them at once. A later step sees to that. */
 const later = '';
 
 /**
  * The steps that lead from an empty file to today's tables, in order. A step that people's files have gone through never changes; a new one follows it.
- * All of them are one write, for which the disk has to have room beside the data. So none writes large things anew: it lists them for later, as the last
- * one does with publications.
+ * All of them are one write, for which the disk has to have room beside the data. So none writes large things anew: it lists them for later, as one of
+ * the last does with publications.
  */
 export const migrations = [
   `
@@ -462,5 +462,10 @@ export const migrations = [
   `
   CREATE TABLE olderPublications (number INTEGER PRIMARY KEY REFERENCES publications ON DELETE CASCADE) STRICT;
   INSERT INTO olderPublications SELECT number FROM publications;
+  `,
+  // Removals end all open invitations themselves by now. Whoever was removed before that may still know one.
+  `
+  UPDATE roomInvites SET isRevoked = 1
+    WHERE createdAt <= (SELECT max(removedAt) FROM roomMembers WHERE roomMembers.roomId = roomInvites.roomId);
   `,
 ];

@@ -39,8 +39,8 @@ export function memberRoutes(
   );
   const dropExpired = database.prepare('DELETE FROM roomInvites WHERE expiresAt <= ?');
   const revoke = database.prepare('UPDATE roomInvites SET isRevoked = 1 WHERE roomId = ? AND id = ?');
-  const findInvite = database.prepare<[string, number], { roomId: string; role: GuestRole; createdAt: number }>(`
-    SELECT roomId, role, createdAt FROM roomInvites JOIN rooms ON rooms.id = roomId
+  const findInvite = database.prepare<[string, number], { roomId: string; role: GuestRole }>(`
+    SELECT roomId, role FROM roomInvites JOIN rooms ON rooms.id = roomId
     WHERE tokenHash = ? AND expiresAt > ? AND isRevoked = 0 AND isArchived = 0`);
 
   const openInvites = (roomId: string) => listInvites.all(roomId, Date.now()).filter(({ isRevoked }) => !isRevoked);
@@ -54,8 +54,8 @@ export function memberRoutes(
     forUsers('POST /api/collaboration/join', { body: z.object({ token: secretText }) }, ({ user, body }) => {
       const invite = findInvite.get(hashSecret(body.token), Date.now());
       if (!invite) throw new Refusal(404, 'Приглашение больше не действует. Попросите новое.');
-      const { roomId, role, createdAt } = invite;
-      memberships.join(roomId, user.id, role, createdAt);
+      const { roomId, role } = invite;
+      memberships.join(roomId, user.id, role);
       sockets.tellChange(roomId);
       return { room: roomFor(roomId, user.id) };
     }),

@@ -14,8 +14,8 @@ export interface Memberships {
   isArchived(roomId: string): boolean;
   /** Whether the user still took part when the owner archived the project. */
   lostByArchiving(roomId: string, userId: string): boolean;
-  /** Whoever is a member already keeps their role. An invitation brings nobody back who was removed after it was made. */
-  join(roomId: string, userId: string, role: RoomRole, invitedAt: number): void;
+  /** Whoever is a member already keeps their role. */
+  join(roomId: string, userId: string, role: RoomRole): void;
   /** Ends the open invitations for editors, too, where somebody shall only look on from now on: with one they would edit again. */
   setRole(roomId: string, userId: string, role: RoomRole): void;
   /** Whether the user has ever changed the project, or kept something in it. */
@@ -83,11 +83,8 @@ export function createMemberships(database: Database, forgetHistory: ForgetHisto
     },
     list: (roomId) => list.all(roomId).map(({ role, ...user }) => ({ user, role })),
     isArchived: (roomId) => isArchived.get(roomId) === 1,
-    join(roomId, userId, role, invitedAt) {
-      const known = find.get(roomId, userId);
-      if (known?.removedAt === null) return;
-      if (known?.removedAt && known.removedAt >= invitedAt)
-        throw new Refusal(403, 'Владелец отозвал ваш доступ. Попросите новое приглашение.');
+    join(roomId, userId, role) {
+      if (find.get(roomId, userId)?.removedAt === null) return;
       if (list.all(roomId).length >= mostMembers)
         throw new Refusal(400, 'В совместном проекте может быть до 100 участников.');
       write.run(roomId, userId, role);

@@ -200,10 +200,6 @@ export default {
     en: 'This invitation no longer works. Ask for a new one.',
     uk: 'Запрошення більше не діє. Попросіть нове.',
   },
-  'Владелец отозвал ваш доступ. Попросите новое приглашение.': {
-    en: 'The owner has removed your access. Ask for a new invitation.',
-    uk: 'Власник відкликав ваш доступ. Попросіть нове запрошення.',
-  },
   'Владелец не может покинуть проект. Архивируйте его.': {
     en: 'The owner can’t leave the project. Archive it instead.',
     uk: 'Власник не може вийти з проєкту. Заархівуйте його.',
