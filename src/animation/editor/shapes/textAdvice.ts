@@ -2,9 +2,14 @@ import { translate } from '#platform';
 
 /** Where texts come from, for whoever searches for them here. */
 export function textAdvice(query: string): string | undefined {
-  return wordsForTexts.test(query)
-    ? translate('Тексты набирают в дизайне. Оттуда они приходят сюда кнопкой «Анимировать».')
-    : undefined;
+  return wordsForTexts.test(query) ? wayOfTexts() : undefined;
+}
+
+/** The editor has no texts of its own, and whoever begins here looks for them. */
+export function wayOfTexts(): string {
+  return translate(
+    'Тексты набирают в дизайне. «Анимировать» делает там новую анимацию, а её слои можно скопировать и вставить сюда.',
+  );
 }
 
 /** In the languages of the studio. */

@@ -13,7 +13,9 @@ import { translate } from '#platform';
 import { DialogRows, ListRow, ModalDialog } from '#platform/ui';
 import { chooseFiles } from '../imports/chooseFiles';
 import { selectedLayerOf } from '../layers/selectedLayerOf';
+import { wayOfTexts } from '../shapes/textAdvice';
 import { useEditor } from '../useEditor';
+import styles from './AddToProjectSheet.module.css';
 import type { GooeyAction } from './quickAdd/GooeyAction';
 import { GooeyActionMenu } from './quickAdd/GooeyActionMenu';
 
@@ -105,6 +107,7 @@ export function AddToProjectSheet() {
           {translate('Из Figma')}
         </ListRow>
       </DialogRows>
+      <p className={styles.texts}>{wayOfTexts()}</p>
     </ModalDialog>
   );
 }

@@ -8,6 +8,8 @@ export interface DrawnPart {
   readonly isText?: boolean;
   /** A frame's own box, the first of its parts. */
   readonly isBox?: boolean;
+  /** The canvas's own ground, of which nobody means to take hold. */
+  readonly isGround?: boolean;
   /** Draws all of it where it lies in the group around it. */
   readonly source: Element;
   /** Draws it in its own coordinates, without what stands below. */

@@ -113,13 +113,13 @@ test('a screen is animated as it lies in the design, with its groups, and looks 
   Карточка: rectangle
   Фото: picture
   Точка: ellipse
-Кнопка: group 100 × 40
+Кнопка: group 260 × 320
   Кнопка: rectangle
   Значок: ellipse
-Пара: group 50 × 50
+Пара: group 330 × 330
   Слева: rectangle
   Справа: rectangle
-Косой: group 80 × 40
+Косой: group 332 × 472
   Косой: rectangle
   Уголок: rectangle
 Портрет: group 50 × 50, cut
@@ -129,6 +129,8 @@ test('a screen is animated as it lies in the design, with its groups, and looks 
 Обёртка: rectangle`);
   // The first width that somebody gives a stroke shows, also one pixel.
   expect(project.layers[0]).toMatchObject({ stroke: 'none', strokeWidth: 0 });
+  // Nobody takes hold of the ground in place of what lies on it.
+  expect(project.layers.map(({ locked }) => locked).indexOf(false)).toBe(1);
   expect(project.layers[1]).toMatchObject({ x: 80, y: 60, cornerRadius: 20, effects: [{ type: 'shadow' }] });
   expect(project.layers[3]).toMatchObject({ opacity: 50 });
   expect(project.layers[4]).toMatchObject({ rotation: 20 });
@@ -285,7 +287,7 @@ test.each<[string, TestLayer[], string]>([
     ],
     `
 Экран: rectangle
-Потом: group 40 × 40
+Потом: group 160 × 160
   Один: ellipse
   Два: ellipse
 Первый: rectangle
@@ -352,7 +354,7 @@ test.each<[string, TestLayer[], string]>([
       ['FRAME', 'Два', { x: 60, width: 50, height: 50, fills: white }],
     ],
     `
-Один: group 50 × 50
+Один: group 170 × 50
   Один: rectangle
   Круг: ellipse
 Два: rectangle`,

@@ -78,7 +78,14 @@ export async function designToAnimationProject(
   checkDetails(projectSize(whole));
   const project = readBack(whole);
   const hasLess = listAllLayers(project).some(({ svg }) => svg && countShapes(svg.root) > 1);
-  return { project, warnings: hasLess ? [pictureNote, ...blendNotes([...layers.values()])] : [] };
+  const isWithinFrame = graph.getNodes(roots).some(({ parentId }) => parentId !== state.currentPageId);
+  return {
+    project,
+    warnings: [
+      ...(isWithinFrame ? [selectionNote] : []),
+      ...(hasLess ? [pictureNote, ...blendNotes([...layers.values()])] : []),
+    ],
+  };
 }
 
 /** Letters are most of what large tables draw: once they alone are too much, the rest needn't be drawn. */
@@ -159,4 +166,5 @@ function joinNeighbours(parts: readonly DrawnPart[]): readonly DrawnPart[] {
 }
 
 const mostParts = 160;
+const selectionNote = 'В анимацию вошло только выделенное. Чтобы анимировать весь фрейм, выделите его.';
 const pictureNote = 'Часть слоёв стала картинками: их можно двигать, но не править внутри.';

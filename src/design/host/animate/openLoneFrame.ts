@@ -12,8 +12,9 @@ export function openLoneFrame(parts: readonly DrawnPart[], canvas: Size): readon
   if (!inner || opacity < 1 || (effects.length && !inner[0].isBox)) return parts;
   return inner
     .flatMap((part) => (isCutContent(part) && openCut(part, canvas)) || part)
-    .map((part) => ({
+    .map((part, _, { length }) => ({
       ...part,
+      isGround: part.isBox === true && length > 1,
       place: Matrix2D.multiply(place, part.place),
       effects: part.isBox ? [...part.effects, ...effects] : part.effects,
     }));

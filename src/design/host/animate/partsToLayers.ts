@@ -8,8 +8,8 @@ import {
   layerBoundsAt,
   layerContourList,
 } from '#animation/document';
-import { type Box, boxAround, commonBox, cutName, isDeepEqual, isLargerThan, moveContour } from '#basics';
-import { growBounds, roundTo } from '#design/scene';
+import { type Box, boxAround, commonBox, cutName, isDeepEqual, isLargerThan, Matrix2D, moveContour } from '#basics';
+import { growBounds, type Point, roundTo, type Size } from '#design/scene';
 import { mostSvgBytes } from '#svg';
 import { type GroupChoice, isCutShape } from './chooseGroups';
 import type { DrawingReader } from './createDrawingReader';
@@ -27,17 +27,24 @@ export function partsToLayers(
   { read }: DrawingReader,
 ): { layers: Layer[]; compositions: Composition[] } {
   const compositions: Composition[] = [];
-  const layersOf = (part: DrawnPart): Layer[] =>
-    ownLayers(part).map((layer) => placeLayer(withLook(layer, part), part.place));
-  const ownLayers = (part: DrawnPart): Layer[] => {
+  /** What each group shows now, without the room around that. */
+  const shownSizes = new Map<string, Size>();
+  /** `room` has the corners of what can be seen of the group or canvas that holds the part. */
+  const layersOf = (part: DrawnPart, room: readonly Point[]): Layer[] =>
+    ownLayers(part, movedRoom(room, part)).map((layer) => ({
+      ...placeLayer(withLook(layer, part), part.place),
+      locked: part.isGround === true,
+    }));
+  const ownLayers = (part: DrawnPart, room: readonly Point[]): Layer[] => {
     if (pictures.has(part)) return drawnLayers(part);
     const { clip, parts = [] } = part;
-    const layers = parts.length ? parts.flatMap(layersOf) : drawnLayers(part);
+    const inner = clip && parts.length ? cornersOf(boxOfCut(clip)) : room;
+    const layers = parts.length ? parts.flatMap((each) => layersOf(each, inner)) : drawnLayers(part);
     const [only, ...others] = layers;
     // A cut takes the layer's effects with it, so those of a group lie around it.
     const isGroup = others.length > 0 || (only && (clip || (part.effects.length > 0 && only.clips)));
     const isWhole = only && clip && isCutShape(part) && isWithin(only, clip);
-    if (isGroup && !isWhole && groups.has(part)) return [grouped(part, layers)];
+    if (isGroup && !isWhole && groups.has(part)) return [grouped(part, layers, room)];
     return clip ? layers.map((layer) => ({ ...layer, clips: [clipOf(layer, clip)] })) : layers;
   };
   const drawnLayers = (part: DrawnPart): Layer[] => {
@@ -55,10 +62,13 @@ export function partsToLayers(
       ...(layer.stroke === 'none' && !layer.strokeGradient && { strokeWidth: 0 }),
     }));
   };
-  const grouped = (part: DrawnPart, layers: readonly Layer[]): Layer => {
+  const grouped = (part: DrawnPart, layers: readonly Layer[], room: readonly Point[]): Layer => {
     const { clip } = part;
     const cut = clip && plainClip(clip);
-    const { minX, minY, maxX, maxY } = cut ?? shownFrame(part, layers);
+    const shown = cut ?? shownFrame(part, layers);
+    const { minX, minY, maxX, maxY } = clip
+      ? shown
+      : aroundMiddle(shown, boxAround([shown, ...room.map(({ x, y }) => ({ minX: x, minY: y, maxX: x, maxY: y }))]));
     const name = cutName(part.name, 100);
     const composition: Composition = {
       id: groupId(name),
@@ -71,6 +81,7 @@ export function partsToLayers(
       background: 'transparent',
       layers: [],
     };
+    shownSizes.set(composition.id, { width: shown.maxX - shown.minX, height: shown.maxY - shown.minY });
     const left = cut ? minX : (minX + maxX - composition.width) / 2;
     const top = cut ? minY : (minY + maxY - composition.height) / 2;
     compositions.push({
@@ -86,7 +97,7 @@ export function partsToLayers(
   };
   /** Without what a cut takes away: the group turns and grows about the middle of what one sees. */
   const shownFrame = (part: DrawnPart, layers: readonly Layer[]): Box => {
-    const frame = frameAround(part, layers, { ...project, compositions });
+    const frame = frameAround(part, layers, project, shownSizes);
     return (part.clip && commonBox(frame, boxOfCut(part.clip))) || frame;
   };
   const boxOfCut = (clip: Element): Box =>
@@ -108,7 +119,8 @@ export function partsToLayers(
       fillRule: shape.fillRule ?? 'nonzero',
     })),
   });
-  return { layers: parts.flatMap(layersOf), compositions };
+  const canvas = cornersOf({ minX: 0, minY: 0, maxX: project.width, maxY: project.height });
+  return { layers: parts.flatMap((part) => layersOf(part, canvas)), compositions };
 }
 
 function withLook(layer: Layer, { opacity, effects }: DrawnPart): Layer {
@@ -116,21 +128,40 @@ function withLook(layer: Layer, { opacity, effects }: DrawnPart): Layer {
   return { ...layer, opacity: roundTo(layer.opacity * opacity, 2), ...(all.length && { effects: all }) };
 }
 
+function cornersOf({ minX, minY, maxX, maxY }: Box): readonly Point[] {
+  return [minX, maxX].flatMap((x) => [minY, maxY].map((y) => ({ x, y })));
+}
+
+/** The room around a part in its own coordinates. */
+function movedRoom(room: readonly Point[], { place }: DrawnPart): readonly Point[] {
+  const toPart = Matrix2D.invert(place);
+  return toPart ? room.map((corner) => Matrix2D.mapPoint(toPart, corner)) : [];
+}
+
 /** Room for all that a group shows, around the middle of its box, so that it turns and grows about that. */
-function frameAround({ size }: DrawnPart, layers: readonly Layer[], project: AnimationProject): Box {
-  const boxes = layers.flatMap((layer) => shownBox(layer, project) ?? []);
-  const box = boxAround(boxes);
-  if (!size) return box;
-  const [x, y] = [size.width / 2, size.height / 2];
-  const besideX = Math.max(x - box.minX, box.maxX - x);
-  const besideY = Math.max(y - box.minY, box.maxY - y);
+function frameAround(
+  { size }: DrawnPart,
+  layers: readonly Layer[],
+  project: AnimationProject,
+  shownSizes: ReadonlyMap<string, Size>,
+): Box {
+  const box = boxAround(layers.flatMap((layer) => shownBox(layer, project, shownSizes) ?? []));
+  return size ? aroundMiddle({ minX: 0, minY: 0, maxX: size.width, maxY: size.height }, box) : box;
+}
+
+/** The least box with the middle of `inner` that holds `outer`. */
+function aroundMiddle(inner: Box, outer: Box): Box {
+  const [x, y] = [(inner.minX + inner.maxX) / 2, (inner.minY + inner.maxY) / 2];
+  const besideX = Math.max(x - outer.minX, outer.maxX - x);
+  const besideY = Math.max(y - outer.minY, outer.maxY - y);
   return { minX: x - besideX, minY: y - besideY, maxX: x + besideX, maxY: y + besideY };
 }
 
 /** With the room of its shadows, blurs and pointed corners. An instance counts as a whole: what it shows may have some, too. */
-function shownBox(layer: Layer, project: AnimationProject): Box | null {
+function shownBox(layer: Layer, project: AnimationProject, shownSizes: ReadonlyMap<string, Size>): Box | null {
   const { compositionId, ...own } = { ...layer, opacity: 100 };
-  const box = layerBoundsAt(compositionId ? { ...own, stroke: 'none' } : own, 0, project);
+  const whole = compositionId && { ...own, ...shownSizes.get(compositionId), stroke: 'none' };
+  const box = layerBoundsAt(whole || own, 0, project);
   const isPointed = layer.kind === 'path' && layer.stroke !== 'none' && layer.strokeLinejoin === 'miter';
   const reach = (layer.effects ?? []).reduce(
     (sum, { params: { radius = 0, x = 0, y = 0 } }) =>

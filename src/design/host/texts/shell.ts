@@ -73,6 +73,10 @@ export default {
     en: 'Add something to the page, or select the frame that you need.',
     uk: 'Додайте об’єкти на сторінку або виділіть потрібний фрейм.',
   },
+  'В анимацию вошло только выделенное. Чтобы анимировать весь фрейм, выделите его.': {
+    en: 'Only the selection came along. To animate the whole frame, select it.',
+    uk: 'До анімації увійшло лише виділене. Щоб анімувати весь фрейм, виділіть його.',
+  },
   'Часть слоёв стала картинками: их можно двигать, но не править внутри.': {
     en: 'Some layers became pictures: they can be moved, but not edited inside.',
     uk: 'Частина шарів стала картинками: їх можна рухати, але не редагувати всередині.',

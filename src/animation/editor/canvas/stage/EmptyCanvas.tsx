@@ -3,6 +3,7 @@ import { isShownBackground } from '#animation/document';
 import { translate } from '#platform';
 import { classNames } from '#platform/ui';
 import type { AnimationEditorState } from '../../AnimationEditorState';
+import { wayOfTexts } from '../../shapes/textAdvice';
 import { useEditor } from '../../useEditor';
 import { drawingBarOf } from '../tools/canvasTools';
 import styles from './EmptyCanvas.module.css';
@@ -22,6 +23,7 @@ export function EmptyCanvas() {
       <ShapesIcon size={36} />
       <strong>{translate('Content Area')}</strong>
       <span>{translate('Добавьте первую фигуру')}</span>
+      <small>{wayOfTexts()}</small>
     </button>
   );
 }
