@@ -31,8 +31,8 @@ export interface CanvasGesture {
   snap: SnapContext | null;
   /** The press has become a drag, so that this is no mere click. */
   moved: boolean;
-  /** What a finger gets that only taps: handles are larger than what they show, and what is selected is held by its middle. */
-  tapped?: Layer;
+  /** What a press without a drag chooses: handles are larger than what they show, and what is selected is held by all of its frame. Null for nothing. */
+  tapped?: Layer | null;
   /** The last step differs from the start. */
   changed: boolean;
 }

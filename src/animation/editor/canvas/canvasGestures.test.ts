@@ -190,6 +190,29 @@ test('what lies on a small selected layer can still be chosen', () => {
   expect(editor.state.selectedLayerId).toBe('pupil');
 });
 
+test.each([
+  ['on a photo below it', 'photo', 'text', 'photo'],
+  ['between its letters', undefined, 'text', null],
+  ['on what lies above it', 'mark', 'mark', 'mark'],
+])('in the frame of a selected text, a press %s', (_, under, dragged, clicked) => {
+  const open = () =>
+    openEditor(
+      [make('photo', { width: 200, height: 200 }), make('text', { width: 120, height: 60 }), make('mark')],
+      ['text'],
+    );
+  const { layer, pointer } = open();
+  const on = under ? layer(under) : undefined;
+  pointer.press(130, 100, on);
+  pointer.move(130, 130);
+  pointer.end(130, 130);
+  expect(['photo', 'text', 'mark'].filter((id) => layer(id).y !== 100)).toEqual([dragged]);
+
+  const other = open();
+  other.pointer.press(130, 100, under ? other.layer(under) : undefined);
+  other.pointer.end(130, 100);
+  expect(other.editor.state.selectedLayerId).toBe(clicked);
+});
+
 test('between small layers that are chosen together a press takes hold of them, also when the selected one is locked', () => {
   const small = { width: 9, height: 9 };
   const { layer, pointer } = openEditor([

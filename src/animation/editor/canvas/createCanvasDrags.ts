@@ -72,6 +72,8 @@ export function createCanvasDrags(editor: Editor) {
     if (gesture?.mode === 'draw')
       canvasTools[editor.state.tool].end?.(editor, editor.view.newPointAt(event), gesture.start);
     if (gesture?.tapped && !gesture.moved) editor.layers.selectLayer(gesture.tapped.id);
+    if (gesture?.tapped === null && !gesture.moved)
+      store.setState({ selectedLayerId: null, selectedLayerIds: null, selectedKeys: [] });
     if (!gesture?.changed) return;
     editor.document.edit({ label: 'Изменение слоя', change: (view) => view, undoTo: gesture.view });
   }
@@ -102,9 +104,9 @@ export function createCanvasDrags(editor: Editor) {
     if (layers.some((layer, k) => layer !== view.layers[k])) editor.document.showView({ ...view, layers });
   }
 
-  /** A finger that lifts without a drag means this layer, whatever the drag would have moved. */
-  function chooseOnTap(tapped: Layer | undefined): void {
-    if (openEdits.canvas && tapped && !chosenLayers(editor.state).includes(tapped))
+  /** A pointer that lifts without a drag means this layer, or none, whatever the drag would have moved. */
+  function chooseOnTap(tapped: Layer | null | undefined): void {
+    if (openEdits.canvas && tapped !== undefined && !(tapped && chosenLayers(editor.state).includes(tapped)))
       openEdits.canvas = { ...openEdits.canvas, tapped };
   }
 

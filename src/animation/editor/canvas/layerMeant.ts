@@ -9,13 +9,13 @@ import { toScreen } from './view/toScreen';
 interface Meant {
   /** What a drag moves. */
   dragged: Layer | undefined;
-  /** What a press without a drag chooses in its place. */
-  tapped?: Layer | undefined;
+  /** What a press without a drag chooses in its place; null chooses nothing any more. */
+  tapped?: Layer | null | undefined;
 }
 
 /**
- * The layer that is meant by a press on `under`. A small selected one is hard to hit: what lies below it gives way. Fingers hold any selected one by
- * its middle, and by all free space in its frame: a drawing without a fill has hardly anything else.
+ * The layer that is meant by a press on `under`. What is selected is held by all of its frame, unless another layer lies above it there: a text or a
+ * drawing has little else to take hold of. A press that moves nothing means what lies below, but for a small selected layer, which is hard to hit.
  */
 export function layerMeant({ state, view }: Editor, event: PointerEvent, under?: Layer): Meant {
   const frame = selectionFrameOf(state);
@@ -25,8 +25,10 @@ export function layerMeant({ state, view }: Editor, event: PointerEvent, under?:
   const isSmall = isShort(start, right) || isShort(start, below);
   const isFinger = event.pointerType === 'touch';
   const { layers } = state.view;
-  if (!(isSmall || isFinger) || (under && layers.indexOf(under) > layers.indexOf(selected))) return { dragged: under };
+  if (under && layers.indexOf(under) > layers.indexOf(selected)) return { dragged: under };
   const pointer = toScreen(state)(view.pointAt(event));
-  if (isInMiddle(frame, pointer, reachOf(event))) return { dragged: selected, tapped: isSmall ? undefined : under };
-  return { dragged: isFinger && !under && isInFrame(frame, pointer) ? selected : under };
+  if ((isSmall || isFinger) && isInMiddle(frame, pointer, reachOf(event)))
+    return { dragged: selected, tapped: isSmall ? undefined : under };
+  if (!isInFrame(frame, pointer)) return { dragged: under };
+  return { dragged: selected, tapped: under ?? (isFinger ? undefined : null) };
 }
