@@ -109,18 +109,21 @@ function slideLayer(layer: Layer, start: number, view: AnimationProject): Layer 
 
 /**
  * How each of these layers moves in time when all go the same way, as far as each of them still shows. What is pushed beyond the end of the composition is
- * cut off there, and comes back with the layer; what fills the whole composition stays. A single layer keeps its length.
+ * cut off there, and comes back with the layer; what fills the whole composition stays beside others. A single layer keeps its length where there is room.
  */
 function slideTogether(layers: readonly Layer[], delta: number, view: AnimationProject) {
-  if (layers.length === 1) return (layer: Layer) => slideLayer(layer, layer.inPoint + delta, view);
   const { duration } = view;
-  const moving = layers.filter(({ inPoint, outPoint }) => inPoint > 0 || outPoint < duration);
+  const cutOffOf = (layer: Layer) => (layer.outPoint < duration ? 0 : (cutOffEnds.get(layer.tracks) ?? 0));
+  const isFilling = ({ inPoint, outPoint }: Layer) => inPoint <= 0 && outPoint >= duration;
+  const [first, ...others] = layers;
+  if (first && !others.length && !isFilling(first) && !cutOffOf(first))
+    return (layer: Layer) => slideLayer(layer, layer.inPoint + delta, view);
+  const moving = layers.every(isFilling) ? layers : layers.filter((layer) => !isFilling(layer));
   const starts = moving.map(({ inPoint }) => inPoint);
   const way = clamp(delta, -Math.min(...starts), Math.max(0, lastFrameTime(view) - Math.max(...starts)));
   return (layer: Layer) => {
     if (!moving.includes(layer)) return undefined;
-    const cutOff = layer.outPoint < duration ? 0 : (cutOffEnds.get(layer.tracks) ?? 0);
-    const end = layer.outPoint + cutOff + way;
+    const end = layer.outPoint + cutOffOf(layer) + way;
     const slid = slidLayer(layer, way, end, view);
     if (slid && end > duration) cutOffEnds.set(slid.tracks, end - duration);
     return slid;

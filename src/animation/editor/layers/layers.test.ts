@@ -223,6 +223,21 @@ describe('in time', () => {
     expect(test.editor.state.view.layers.map(({ outPoint }) => outPoint)).toEqual([1 / 30, 1.5, 3]);
   });
 
+  test('a layer that fills the film is cut at the end when it follows later, and comes back whole', () => {
+    const test = open(['a']);
+    const { layers } = test.editor;
+    const before = span(test);
+    for (const [seconds, inPoint, outPoint] of [
+      [0.5, 0.5, 3],
+      [0.5, 1, 3],
+      [-1, 0, 3],
+    ]) {
+      layers.dragLayerTime('a', 'whole', seconds, true);
+      expect(test.editor.state.view.layers[0]).toMatchObject({ inPoint, outPoint });
+    }
+    expect(span(test)).toEqual(before);
+  });
+
   test('layers that are dragged together keep their distances, there and back, and stay in the film', () => {
     const film = { ...createProject(), duration: 10 };
     const spans = {

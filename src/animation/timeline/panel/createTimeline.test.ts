@@ -121,6 +121,21 @@ test.each<[string, LayerTimePart, number, boolean, number | null]>([
   );
 });
 
+test.each([
+  ['its start meets the end of the scene before', 0.52, 0.5],
+  ['its end meets the start of the scene after', 0.78, 0.8],
+])('with Shift %s', (_, moved, delta) => {
+  const project = timelineProject();
+  const [first] = project.layers;
+  const scene = (id: string, inPoint: number, outPoint: number) => ({ ...first, id, inPoint, outPoint, tracks: {} });
+  const layers = [scene('before', 0, 1), scene('dragged', 0.5, 1.2), scene('after', 2, 3)];
+  owner.store.setState({ project: { ...project, layers }, time: 0 });
+  timeline.barDrag.press(layers[1], 'whole', 100);
+  timeline.barDrag.move(100 + 200 * moved, true);
+  timeline.barDrag.release();
+  expect(onDragLayerTime.mock.lastCall?.[2]).toBeCloseTo(delta);
+});
+
 test('the view stands still while a key is dragged, also when its press has moved the playhead', () => {
   timeline.store.setState({ zoom: 8 });
   owner.store.setState({ time: 1.5 });

@@ -8,6 +8,8 @@ interface BarDrag {
   startX: number;
   /** Where the dragged end was, in seconds; of a whole layer its beginning. */
   from: number;
+  /** How far behind that a whole layer ends, in seconds; 0 for one of its ends. */
+  length: number;
   /** Seconds from there; nothing before the press has become a drag. */
   delta: number | null;
 }
@@ -35,25 +37,35 @@ export function createBarDrag(core: TimelineCore) {
       startX: number,
     ): boolean {
       if (drag) return false;
-      drag = { layerId: id, part, startX, from: part === 'out' ? outPoint : inPoint, delta: null };
+      const from = part === 'out' ? outPoint : inPoint;
+      drag = { layerId: id, part, startX, from, length: part === 'whole' ? outPoint - inPoint : 0, delta: null };
       core.store.setState({ holdTime: core.input.time.now() });
       return true;
     },
 
-    /** With Shift it snaps to keys, the playhead and the ends. */
+    /** With Shift it snaps to keys, the playhead, and the ends of other layers and of the composition. */
     move(x: number, isSnapping: boolean) {
       if (!drag || (drag.delta === null && Math.abs(x - drag.startX) < 4)) return;
-      const { layerId, part, startX, from } = drag;
+      const { layerId, part, startX, from, length } = drag;
       const { project, time } = core.input;
       const { pixelsPerSecond } = core.axis();
       const wanted = from + (x - startX) / pixelsPerSecond;
       // A whole layer takes its own keys along.
       const layers = project.layers.filter(({ id }) => part !== 'whole' || id !== layerId);
-      const snapped = isSnapping
-        ? snapKeyframeTime(wanted, time.now(), { ...project, layers }, [], 8 / pixelsPerSecond)
-        : { time: snapToFrame(wanted, project.fps, project.duration) };
-      core.store.setState({ snapGuide: snapped.snappedTo ?? null });
-      const delta = snapped.time - from;
+      const ends = project.layers.flatMap(({ id, inPoint, outPoint }) => (id === layerId ? [] : [inPoint, outPoint]));
+      /** How `wanted` changes when a point so far behind it snaps. */
+      const snap = (behind: number) => {
+        const point = wanted + behind;
+        const tolerance = 8 / pixelsPerSecond;
+        const { snappedTo } = snapKeyframeTime(point, time.now(), { ...project, layers }, [], tolerance, ends);
+        return snappedTo === undefined ? [] : { snappedTo, way: snappedTo - point };
+      };
+      const [nearest] = (isSnapping ? [0, length] : [])
+        .flatMap(snap)
+        .sort((one, other) => Math.abs(one.way) - Math.abs(other.way));
+      core.store.setState({ snapGuide: nearest?.snappedTo ?? null });
+      const start = nearest ? wanted + nearest.way : snapToFrame(wanted, project.fps, project.duration);
+      const delta = start - from;
       if (delta === drag.delta) return;
       drag.delta = delta;
       send(drag, false);

@@ -5,7 +5,7 @@ import { type AnyKeyRef, type KeyRef, keyRefString } from './KeyRef';
 
 /**
  * Where a dragged key lands: on the frame of the nearest thing within `tolerance` seconds, else on the nearest frame.
- * It snaps to the composition's ends, the playhead and all keys but the `excludedRefs`, which are dragged along.
+ * It snaps to the composition's ends, the playhead, `moments` and all keys but the `excludedRefs`, which are dragged along.
  */
 export function snapKeyframeTime(
   time: number,
@@ -13,6 +13,7 @@ export function snapKeyframeTime(
   project: AnimationProject,
   excludedRefs: readonly AnyKeyRef[],
   tolerance: number,
+  moments: readonly number[] = [],
 ): { time: number; snappedTo?: number } {
   const excluded = new Set(excludedRefs.map(keyRefString));
   let nearest: number | undefined;
@@ -22,7 +23,7 @@ export function snapKeyframeTime(
     if (!ref || !excluded.has(keyRefString(ref))) nearest = candidate;
   }
 
-  for (const candidate of [0, project.duration, playhead]) consider(candidate);
+  for (const candidate of [0, project.duration, playhead, ...moments]) consider(candidate);
   for (const layer of project.layers)
     for (const [property, track] of trackEntries(layer))
       for (const key of track) consider(key.time, { layerId: layer.id, property, id: key.id });
