@@ -47,7 +47,7 @@ export { findPngNotes, withPngNotes } from './pictures/pngNotes';
 export { findImageHeader, type ImageHeader, invalidPicture, readImageHeader } from './pictures/readImageHeader';
 export { findPictureTurn, withoutPictureNotes } from './pictures/withoutPictureNotes';
 export { writeCanvas } from './pictures/writeCanvas';
-export { copyText } from './text/copyText';
+export { copyText, noteCopy } from './text/copyText';
 export { cutName } from './text/cutName';
 export { hashText } from './text/hashText';
 export { isLargerThan } from './text/isLargerThan';

@@ -64,6 +64,7 @@ export { fillSpaceReserve, lookForRoom, offerRoom, withRoom, withRoomOfOthers } 
 export { readStoredText } from './device/storedText';
 export { failureMessage, isAbort } from './failureMessage';
 export { copiedFiles } from './files/copiedFiles';
+export { isDesignPage, isPastedText } from './files/copiedLayers';
 export { type FileKind, fileKindByName } from './files/fileKinds';
 export { fileBaseName, fileTitle, isFigFile } from './files/fileNames';
 export { designsAmong, isDesignFile } from './files/isDesignFile';

@@ -5,6 +5,7 @@
 export async function copyText(text: string, place: Element = document.body): Promise<void> {
   try {
     await navigator.clipboard.writeText(text);
+    noteCopy();
   } catch (failure) {
     const focused = document.activeElement;
     const field = document.createElement('textarea');
@@ -18,4 +19,9 @@ export async function copyText(text: string, place: Element = document.body): Pr
     if (focused instanceof HTMLElement) focused.focus({ preventScroll: true });
     if (!isCopied) throw failure;
   }
+}
+
+/** Tells the window what a script has copied, as browsers do of all else: what editors have copied before is old then. */
+export function noteCopy(): void {
+  window.dispatchEvent(new Event('copy'));
 }

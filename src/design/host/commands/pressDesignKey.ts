@@ -6,6 +6,7 @@ import {
   isKeyOfText,
   isModalOpen,
   isNoControl,
+  isPastedText,
   isShortcutHelpKey,
   isTextEntryTarget,
   pressedShortcut,
@@ -72,18 +73,19 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent, isPoint
 
 /** Answers Ctrl+V, where the browser hands over what was copied without a question to the user. */
 export function pasteByKey(shell: DesignShell, event: ClipboardEvent): void {
-  const { editor, isBusy, isOpening } = shell.store.getState();
+  const { editor } = shell.store.getState();
   const { clipboardData, defaultPrevented } = event;
   // Not the event's target: some browsers send it to where the text caret was last.
   const focused = document.activeElement;
   if (!editor || !clipboardData || defaultPrevented || isElsewhere(focused) || isModalOpen() || isInMenu(focused))
     return;
-  if (isTextEntryTarget(focused) || editor.state.editingTextId !== null) return;
+  if (isPastedText(focused, clipboardData) || editor.state.editingTextId !== null) return;
   event.preventDefault();
-  if (isBusy || isOpening || editor.isInteractiveEditing() || editor.state.penState) return;
+  // The next keys are for what was pasted.
+  if (isTextEntryTarget(focused)) shell.goToBoard();
   const contents = contentsOfPaste(clipboardData);
   // Some browsers keep pictures back, and give them to whoever asks.
-  shell.act(() => shell.paste(contents.size ? { read: async () => contents } : {}));
+  shell.paste(contents.size ? { read: async () => contents } : {});
 }
 
 /** The text on the canvas has its keys also after a visit to a panel. Letters come by themselves to where the focus is. */

@@ -1,4 +1,4 @@
-import { copyText } from '#basics';
+import { copyText, noteCopy } from '#basics';
 import type { Editor } from '#design/editor';
 import { collectAnimationRoots } from '../animate/collectAnimationRoots';
 import { pngOf } from './exportDesign';
@@ -13,6 +13,7 @@ export async function copySelectionAs(editor: Editor, format: CopyFormat): Promi
     const picture = pngOf(editor, ids);
     // Browsers take it only at once, and don't tell why there is none.
     await Promise.all([picture, navigator.clipboard.write([new ClipboardItem({ 'image/png': picture })])]);
+    noteCopy();
     return;
   }
   const text = ids.length ? editor[format === 'SVG' ? 'copySelectionAsSVG' : 'copySelectionAsJSX'](ids) : null;

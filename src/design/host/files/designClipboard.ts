@@ -1,19 +1,17 @@
-import { cutName } from '#basics';
 import type { ClipboardSnapshot, CopiedLayers, Editor, PasteOptions } from '#design/editor';
 import { copyMark, DamagedFragmentError, isSVGMarkup, MissingComponentError } from '#design/formats';
 import type { Point } from '#design/scene';
 import { incomingText } from '#design/text';
-import { copiedFiles, fileKindByName, untilLetGo } from '#platform';
+import { copiedFiles, fileKindByName, listen, untilLetGo } from '#platform';
 import { drawingOfAnimation } from './drawingOfAnimation';
 import { importDesignFiles } from './importDesignFiles';
+import { placeText } from './placeText';
 
 /** What was copied last in one editor. */
 export interface ShellClipboard {
   snapshot?: ClipboardSnapshot | undefined;
   /** Finds the same copy on the system's clipboard; undefined where the browser refused it. */
   mark?: string | undefined;
-  /** What the system's clipboard held instead, as far as that is known. */
-  held?: string | undefined;
   /** Something else may have been copied since. */
   mayBeOld?: boolean;
 }
@@ -60,18 +58,17 @@ export async function copyDesignSelection(
   }
   const snapshot = isCurrent() ? editor.copySelected() : undefined;
   if (!snapshot) return;
-  Object.assign(clipboard, { snapshot, mark: undefined, held: undefined, mayBeOld: false });
+  Object.assign(clipboard, { snapshot, mark: undefined, mayBeOld: false });
   // The file for other programs takes its time, and whoever takes the cut back at once means the cut.
   if (isCut) editor.deleteSelected();
   const copied = editor.encodeCopy(snapshot);
   const isHandedOver = await handOver(copied);
-  const { html } = await copied;
-  if (clipboard.snapshot !== snapshot) return;
-  if (isHandedOver) clipboard.mark = copyMark(html);
-  else if (await mayReadUnasked()) clipboard.held = await readClipboard().then(contentsOf, () => undefined);
+  const layers = await copied;
+  if (clipboard.snapshot === snapshot && (isHandedOver || handOverByEvent(layers)))
+    clipboard.mark = copyMark(layers.html);
 }
 
-/** A browser that refuses leaves the copy within the studio. Some take only what comes right after a press, but wait for its contents. */
+/** Some browsers take only what comes right after a press, but wait for its contents. */
 async function handOver(copied: Promise<CopiedLayers>): Promise<boolean> {
   if (typeof ClipboardItem !== 'function' || !navigator.clipboard?.write) return false;
   const blob = async (type: string, text: (layers: CopiedLayers) => string) => new Blob([text(await copied)], { type });
@@ -85,20 +82,35 @@ async function handOver(copied: Promise<CopiedLayers>): Promise<boolean> {
   );
 }
 
+/** Only safe addresses have a clipboard for scripts. A browser that refuses this, too, leaves the copy within the studio. */
+function handOverByEvent({ html, plainText }: CopiedLayers): boolean {
+  const write = (event: ClipboardEvent) => {
+    event.preventDefault();
+    // Nothing newer was copied.
+    event.stopImmediatePropagation();
+    event.clipboardData?.setData('text/html', html);
+    event.clipboardData?.setData('text/plain', plainText);
+  };
+  const endWriting = listen(window, { copy: write }, true);
+  const isTaken = document.execCommand('copy');
+  endWriting();
+  return isTaken;
+}
+
 /**
- * Forgets what was copied here once the system's clipboard holds something newer. A browser that never shows it leaves the copy. Answers false where
- * the user was asked and refused: nobody knows then what they would paste.
+ * Forgets what was copied here once the system's clipboard holds something newer. Answers false where the user was asked and refused: nobody knows then
+ * what they would paste. Browsers that never show it do so for Ctrl+V; without a keyboard the copy stays.
  */
 export async function dropOldCopy(clipboard: ShellClipboard, read = readClipboard): Promise<boolean> {
-  const { mayBeOld, mark, held } = clipboard;
-  if (!mayBeOld || (mark === undefined && held === undefined)) return true;
-  const contents = await (mark === undefined ? readClipboard() : read()).catch(() => undefined);
-  if (!contents) return (await readPermission()) !== undefined;
-  if (!contents.size) return true;
-  if (mark === undefined) {
-    if ((await contentsOf(contents)) !== held) delete clipboard.snapshot;
-    return true;
+  const { mayBeOld, mark } = clipboard;
+  if (!mayBeOld || mark === undefined) return true;
+  const contents = await read().catch(() => undefined);
+  if (!contents) {
+    if (await asksEachTime()) return false;
+    if (matchMedia('(pointer: coarse)').matches) return true;
+    throw new Error('Браузер не даёт прочитать буфер обмена. Нажмите Ctrl/Cmd+V.');
   }
+  if (!contents.size) return true;
   const page = contents.get('text/html');
   if (page && copyMark(await page.text()) === mark) clipboard.mayBeOld = false;
   else delete clipboard.snapshot;
@@ -133,18 +145,7 @@ export async function pasteIntoDesign(
     return importDesignFiles(editor, files.length ? files : [drawing()], isCurrent, place);
   }
   if (!isCurrent() || !text.trim()) return '';
-  const { x, y } = place ?? editor.screenToCanvas(120, 120);
-  editor.recordStep('Create text', () => {
-    const id = editor.createShape('TEXT', Math.round(x), Math.round(y), 240, 60);
-    const content = {
-      text: cutName(text, 20_000),
-      fontFamily: 'Inter',
-      fontSize: 24,
-      textAutoResize: 'HEIGHT',
-    } as const;
-    editor.updateNodeWithUndo(id, content);
-    editor.select([id]);
-  });
+  placeText(editor, text, place);
   return '';
 }
 
@@ -210,24 +211,9 @@ export async function readClipboard(): Promise<ClipboardContents> {
   return text && areNames ? new Map([[fileNames, text]]) : found;
 }
 
-/** Whether the browser reads without a question to the user. */
-async function mayReadUnasked(): Promise<boolean> {
-  return (await readPermission()) === 'granted';
-}
-
-/** What the user has answered for good; undefined in browsers that ask each time, as Firefox and Safari do. */
-async function readPermission(): Promise<PermissionState | undefined> {
+/** As Firefox and Safari do. Others keep what the user has answered. */
+async function asksEachTime(): Promise<boolean> {
   const name = 'clipboard-read' as PermissionName; // not every browser knows it, and so the types don't
   const permission = await navigator.permissions?.query({ name }).catch(() => undefined);
-  return permission?.state;
-}
-
-/** Tells what is there from anything else. */
-async function contentsOf(contents: ClipboardContents): Promise<string> {
-  const texts = Array.from(contents, async ([type, blob]) => [
-    type,
-    blob.size,
-    type.startsWith('text/') && (await blob.text()),
-  ]);
-  return JSON.stringify(await Promise.all(texts));
+  return navigator.clipboard?.read !== undefined && permission === undefined;
 }

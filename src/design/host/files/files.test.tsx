@@ -352,6 +352,17 @@ test('a picture and a text of other programs can be pasted, for one question of 
   read.mockRestore();
 });
 
+test('texts from elsewhere come into the chosen frame as pictures do, and none covers the one before', async () => {
+  const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
+  const frame = editor.createShape('FRAME', 100, 100, 400, 300);
+  editor.select([frame]);
+  for (const text of ['Да', 'Нет'])
+    await pasteIntoDesign(editor, {}, isCurrent, { read: pasted([], { 'text/plain': text }) });
+  const [first, second] = editor.getChildren(frame);
+  expect([first.text, second.text]).toEqual(['Да', 'Нет']);
+  expect([first.x + first.width / 2, second.x - first.x, second.y - first.y]).toEqual([200, 24, 24]);
+});
+
 test('a copied file of which the browser tells only the name is no text, unless that comes with the keyboard', async () => {
   const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
   const name = '/home/anna/a.png';
@@ -416,23 +427,30 @@ test('a cut that is taken back at once brings its layers back, and not the step 
   expect(clipboard.snapshot?.roots).toHaveLength(1);
 });
 
-test('where the browser takes no copy, a newer one from elsewhere still wins', async () => {
+test('where scripts have no clipboard, layers go there by a copy event, and a newer copy from elsewhere still wins', async () => {
   const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
   editor.select([editor.createShape('RECTANGLE', 0, 0, 10, 10)]);
-  const textItem = (text: string) => [new ClipboardItem({ 'text/plain': text })];
-  const read = vi.spyOn(navigator.clipboard, 'read').mockImplementation(async () => textItem('old'));
-  const write = vi.spyOn(navigator.clipboard, 'write').mockRejectedValue(new Error('Not allowed'));
-  const asked = vi.spyOn(navigator.permissions, 'query').mockResolvedValue({ state: 'granted' } as PermissionStatus);
+  const clipboardData = new DataTransfer();
+  const spies = [
+    vi.spyOn(navigator, 'clipboard', 'get').mockReturnValue(undefined as unknown as Clipboard), // as without HTTPS
+    vi
+      .spyOn(document, 'execCommand')
+      .mockImplementation(() => !document.body.dispatchEvent(new ClipboardEvent('copy', { ...event, clipboardData }))),
+  ];
   const clipboard: ShellClipboard = {};
   await copyDesignSelection(editor, clipboard, false, isCurrent);
   clipboard.mayBeOld = true;
-  await dropOldCopy(clipboard);
-  expect(clipboard.snapshot).toBeDefined();
-  read.mockImplementation(async () => textItem('new'));
-  await dropOldCopy(clipboard);
+  await dropOldCopy(clipboard, async () => contentsOfPaste(clipboardData));
+  expect([clipboard.snapshot !== undefined, clipboard.mayBeOld]).toEqual([true, false]);
+  clipboard.mayBeOld = true;
+  // A menu can't know what was copied last.
+  await expect(dropOldCopy(clipboard)).rejects.toThrow('Ctrl/Cmd+V');
+  await dropOldCopy(clipboard, pasted([], { 'text/plain': 'new' }));
   expect(clipboard.snapshot).toBeUndefined();
-  for (const spy of [read, write, asked]) spy.mockRestore();
+  for (const spy of spies) spy.mockRestore();
 });
+
+const event = { bubbles: true, cancelable: true };
 
 test('what was copied here is forgotten once something else was copied elsewhere', async () => {
   const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
@@ -450,12 +468,10 @@ test('what was copied here is forgotten once something else was copied elsewhere
   };
   await copyDesignSelection(editor, clipboard, false, isCurrent);
   const kept = [await isKept()];
-  read.mockRejectedValueOnce(new Error('Not allowed'));
-  kept.push(await isKept());
   // The same layer, copied in another window.
   await copyDesignSelection(editor, {}, false, isCurrent);
   kept.push(await isKept());
-  expect(kept).toEqual([true, true, false]);
+  expect(kept).toEqual([true, false]);
 
   await copyDesignSelection(editor, clipboard, false, isCurrent);
   clipboard.mayBeOld = true;

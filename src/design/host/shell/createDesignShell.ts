@@ -42,7 +42,7 @@ export function createDesignShell(host: DesignShellHost) {
   const isCurrent = () => !life.signal.aborted && host.isCurrent();
   const saving = createDesignSaving({ host, store, isCurrent, importing: () => transfers.importing(), readAhead });
   const { flush, leaveCanvas, markChanged } = saving;
-  const isDragging = () => isCurrent() && store.getState().editor?.isInteractiveEditing() === true;
+  const isAtWork = () => isCurrent() && (!isIdle() || store.getState().editor?.isInteractiveEditing() === true);
   const reader = createDesignReader();
   /** Ends what the shell hears of the open design. */
   let endFollowing = () => {};
@@ -194,12 +194,15 @@ export function createDesignShell(host: DesignShellHost) {
     host,
     title: () => store.getState().title,
     isCurrent,
-    isDragging,
+    isAtWork,
+    tell,
     flush,
     act,
     runExclusiveAction,
     editExclusively,
   });
+
+  const goToBoard = () => reader.place().board?.focus({ preventScroll: true });
 
   return {
     store,
@@ -310,6 +313,7 @@ export function createDesignShell(host: DesignShellHost) {
 
     isIdle,
     act,
+    goToBoard,
 
     /** For a right press, which selects another layer before the browser leaves the field of this one. */
     leaveField: saving.leaveField,
@@ -319,7 +323,7 @@ export function createDesignShell(host: DesignShellHost) {
       act((editor) => {
         editor.createFrameFromPreset(frame);
         editor.zoomToSelection();
-        reader.place().board?.focus({ preventScroll: true });
+        goToBoard();
       }),
   };
 }

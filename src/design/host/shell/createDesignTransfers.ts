@@ -20,7 +20,9 @@ interface TransferringShell {
   readonly host: DesignShellHost;
   title(): string;
   isCurrent(): boolean;
-  isDragging(): boolean;
+  /** Something is in the hand, or runs that everything else waits for. */
+  isAtWork(): boolean;
+  tell(failure: unknown): void;
   flush(): Promise<void>;
   act(command: (editor: Editor) => unknown): void;
   runExclusiveAction(act: () => Promise<void> | void): Promise<void>;
@@ -34,7 +36,7 @@ export type EditExclusively = (
 
 /** What comes into the open design and out of it: by the clipboard, and as files. */
 export function createDesignTransfers(shell: TransferringShell) {
-  const { host, title, isCurrent, isDragging, flush, act, runExclusiveAction, editExclusively } = shell;
+  const { host, title, isCurrent, isAtWork, tell, flush, act, runExclusiveAction, editExclusively } = shell;
   const clipboard: ShellClipboard = {};
   /** Until other programs have the copy, too. */
   let copying: Promise<unknown> = Promise.resolve();
@@ -80,7 +82,6 @@ export function createDesignTransfers(shell: TransferringShell) {
       copyAs: (format: CopyFormat) =>
         act(async (editor) => {
           await copySelectionAs(editor, format);
-          clipboard.mayBeOld = true;
           host.notify(translate('Скопировано'));
         }),
       paste({ read = readClipboard, ...options }: DesignPasteOptions = {}): void {
@@ -92,16 +93,23 @@ export function createDesignTransfers(shell: TransferringShell) {
         const paste = async (editor: Editor) => {
           tellArrival(editor, await pasteIntoDesign(editor, clipboard, isCurrent, { ...options, read: readOnce }));
         };
-        // What was just copied here is there before the next key, which is meant for it.
-        const isReady = clipboard.snapshot && !clipboard.mayBeOld;
-        pasting = Promise.allSettled([pasting, isReady || copying])
-          // The browser may ask the user first, who can go on working meanwhile.
-          .then(() => dropOldCopy(clipboard, readOnce))
-          .then(async (isAllowed) => {
-            if (!isAllowed) return;
-            await untilLetGo(isDragging);
+        /** The browser may ask the user, who can go on working and pasting meanwhile. False where the answer is no. */
+        const ask = async () => {
+          // What was just copied here is there before the next key, which is meant for it.
+          if (!clipboard.snapshot || clipboard.mayBeOld) await copying;
+          const isAllowed = await dropOldCopy(clipboard, readOnce);
+          if (isAllowed && !clipboard.snapshot) await readOnce();
+          return isAllowed;
+        };
+        const pasteInTurn = async (isAllowed: boolean) => {
+          if (!isAllowed) return;
+          pasting = pasting.then(async () => {
+            await untilLetGo(isAtWork);
             await editExclusively(paste, async () => {});
           });
+          await pasting;
+        };
+        ask().then(pasteInTurn).catch(tell);
       },
       importFiles,
       /** Brings pictures onto the canvas. A .fig is a design of its own, and opens as one. */

@@ -30,6 +30,10 @@ export default {
     en: 'Copy some layers in this editor first.',
     uk: 'Спочатку скопіюйте елементи в цьому редакторі.',
   },
+  'Браузер не даёт прочитать буфер обмена. Нажмите Ctrl/Cmd+V.': {
+    en: 'The browser keeps the clipboard closed. Press Ctrl/Cmd+V.',
+    uk: 'Браузер не дає прочитати буфер обміну. Натисніть Ctrl/Cmd+V.',
+  },
   'Браузер передал только имя файла. Вставьте файл с клавиатуры или перетащите его на холст.': {
     en: 'The browser handed over only the file’s name. Paste the file with the keyboard, or drag it onto the canvas.',
     uk: 'Браузер передав лише назву файлу. Вставте файл із клавіатури або перетягніть його на полотно.',
@@ -37,6 +41,10 @@ export default {
   'Скопированы ключи анимации, которых в дизайне нет. Скопируйте в анимации слои.': {
     en: 'These are keyframes of an animation, which designs don’t have. Copy layers there.',
     uk: 'Скопійовано ключі анімації, яких у дизайні немає. Скопіюйте в анімації шари.',
+  },
+  'Скопированы эффекты анимации. Скопируйте в анимации слой, на котором они лежат.': {
+    en: 'These are effects of an animation. Copy the layer that has them there.',
+    uk: 'Скопійовано ефекти анімації. Скопіюйте в анімації шар, на якому вони лежать.',
   },
   'Выберите элементы для экспорта.': { en: 'Select what to export.', uk: 'Виберіть елементи для експорту.' },
   'Не удалось экспортировать выбранные элементы.': {
