@@ -1,15 +1,16 @@
-import { type AnimationProject, projectLimits } from '#animation/document';
+import { type AnimationProject, type LayerEffect, projectLimits } from '#animation/document';
 import { isLargerThan } from '#basics';
 import type { CopiedEffectKey, CopiedKeys } from '../AnimationEditorState';
 
 /**
- * What the editor copies: layers, with the compositions that they show, as a project of their own, and where the playhead stood; or keys.
+ * What the editor copies: layers, with the compositions that they show, as a project of their own, and where the playhead stood; keys; or effects.
  * The text of a project's file is `isWhole`.
  */
 export type EditorClipboardPayload =
   | { kind: 'layers'; project: AnimationProject; time?: number; isWhole?: true }
   | ({ kind: 'key' } & CopiedKeys)
-  | ({ kind: 'effectKey' } & CopiedEffectKey);
+  | ({ kind: 'effectKey' } & CopiedEffectKey)
+  | { kind: 'effects'; effects: readonly LayerEffect[] };
 
 export const clipboardFormat = 'frestovane-clipboard';
 

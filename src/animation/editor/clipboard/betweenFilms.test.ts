@@ -124,3 +124,19 @@ test('whoever pastes into a full project reads how many compositions it may have
   paste(copyOf(withCard));
   expect([notices, editor.state.project.layers]).toEqual([['Допустимо до 32 композиций.'], []]);
 });
+
+const story = { ...card, width: 1080, height: 1920 };
+
+test.each<[string, Partial<Layer>, AnimationProject, number[]]>([
+  ['the middle', { x: 540, y: 960 }, card, [256, 256]],
+  ['above the middle', { x: 500, y: 900 }, card, [216, 196]],
+  ['the lower edge, which would be outside', { x: 540, y: 1800 }, card, [256, 256]],
+  ['outside', { x: -300, y: 960 }, card, [-584, 256]],
+  ['the lower edge, into another story', { x: 540, y: 1800 }, story, [540, 1800]],
+])('a layer of a story from %s is seen in another film, with its keys', (_, place, film, [x, y]) => {
+  const layer = setKeyframe(createLayer('ellipse', story, place), 'x', 0, place.x ?? 0, 'linear');
+  const { editor, paste } = open(film);
+  paste(copyOf({ ...story, layers: [layer] }));
+  const [pasted] = editor.state.view.layers;
+  expect([pasted.tracks.x?.[0].value, pasted.y]).toEqual([x, y]);
+});

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
-import { createLayer, createProject, setKeyframe } from '#animation/document';
+import { createEffect, createLayer, createProject, setKeyframe } from '#animation/document';
 import { createTestEditor } from '../testing/createTestEditor';
 
 const empty = createProject();
@@ -113,18 +113,64 @@ test('keys of several layers go back to these, and what finds no place there is 
   stop();
 });
 
-test('text fields, open dialogs and texts of other kinds are left to the browser', async () => {
-  const { send, page, editor, stop } = await openEditor();
+test('texts are left to text fields, and all to open dialogs, but layers come onto the canvas from a field, too', async () => {
+  const { send, page, editor, notices, stop } = await openEditor();
   editor.store.setState({ selectedLayerId: 'star' });
   const { data } = send('copy');
   const plain = new DataTransfer();
   plain.setData('text/plain', 'Привет');
-  expect(send('paste', plain).isTaken).toBe(false);
   (page.getByLabelText('Название').element() as HTMLElement).focus();
-  expect(send('paste', data).isTaken).toBe(false);
-  (page.getByTestId('canvas').element() as HTMLElement).focus();
+  expect(send('paste', plain).isTaken).toBe(false);
+  expect(send('paste', data).isTaken).toBe(true);
+  expect([editor.state.view.layers.length, notices]).toEqual([3, []]);
+  // The next keys are for what came.
+  expect(document.activeElement).toBe(page.getByTestId('canvas').element());
+  expect(send('paste', plain).isTaken).toBe(true);
+  expect(notices).toEqual([expect.stringContaining('Тексты набирают в дизайне')]);
   await render(<div role="dialog" aria-modal="true" />);
   expect(send('paste', data).isTaken).toBe(false);
+  stop();
+});
+
+test('a copied key comes onto all chosen layers, and copied effects do, as the last that was copied', async () => {
+  const { editor, send, notices, stop } = await openEditor();
+  const layers = ['a', 'b'].map((id) => ({ ...star, id, tracks: {} }));
+  editor.document.edit({ label: 'Изменение композиции', change: (view) => ({ ...view, layers: [star, ...layers] }) });
+  const [key] = star.tracks.x ?? [];
+  editor.store.setState({ selectedLayerId: 'star', selectedKeys: [{ layerId: 'star', property: 'x', id: key.id }] });
+  const { data } = send('copy');
+  const choice = { selectedLayerId: 'b', selectedLayerIds: ['a', 'b'], selectedKeys: [] };
+  editor.store.setState(choice);
+  send('paste', data);
+  expect(editor.state.view.layers.map(({ tracks }) => tracks.x?.map(({ value }) => value))).toEqual([[7], [7], [7]]);
+
+  const copied = new DataTransfer();
+  const command = vi.spyOn(document, 'execCommand').mockImplementation(() => send('copy', copied).isTaken);
+  await editor.clipboard.copyPayload({ kind: 'effects', effects: [createEffect('glow')] });
+  command.mockRestore();
+  editor.store.setState(choice);
+  send('paste', copied);
+  expect(editor.state.view.layers.map(({ effects }) => effects?.map(({ type }) => type))).toEqual([
+    undefined,
+    ['glow'],
+    ['glow'],
+  ]);
+  expect(notices).toEqual([]);
+  stop();
+});
+
+test('pictures that are pasted one right after the other all come', async () => {
+  const { editor, send, notices, stop } = await openEditor();
+  const canvas = new OffscreenCanvas(30, 20);
+  canvas.getContext('2d')?.fillRect(0, 0, 30, 20);
+  const content = await canvas.convertToBlob();
+  for (const name of ['a.png', 'b.png', 'c.png']) {
+    const data = new DataTransfer();
+    data.items.add(new File([content], name, { type: 'image/png' }));
+    send('paste', data);
+  }
+  await expect.poll(() => editor.state.view.layers.slice(2).map(({ name }) => name)).toEqual(['a', 'b', 'c']);
+  expect(notices.filter(Boolean)).toEqual([]);
   stop();
 });
 
@@ -158,7 +204,7 @@ test('whoever pastes from a menu reads why nothing came', async () => {
   const reading = vi.spyOn(navigator.clipboard, 'read').mockResolvedValue([text]);
   await editor.clipboard.runClipboardCommand('paste');
   reading.mockRestore();
-  expect(notices).toEqual([expect.stringContaining('Вставлять нечего')]);
+  expect(notices).toEqual([expect.stringContaining('Тексты набирают в дизайне')]);
   const [key] = star.tracks.x ?? [];
   editor.store.setState({ selectedLayerId: 'star', selectedKeys: [{ layerId: 'star', property: 'x', id: key.id }] });
   const { data } = send('copy');
@@ -220,7 +266,7 @@ test('a browser that asks before a menu pastes is asked once, and who allows it 
   plain.setData('text/plain', 'Привет');
   command.mockImplementationOnce(() => !send('paste', plain).isTaken);
   await editor.clipboard.runClipboardCommand('paste');
-  expect(notices).toEqual([expect.stringContaining('Вставлять нечего')]);
+  expect(notices).toEqual([expect.stringContaining('Тексты набирают в дизайне')]);
   for (const spy of [...spies, command]) spy.mockRestore();
   stop();
 });

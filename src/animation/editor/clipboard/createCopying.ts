@@ -1,4 +1,3 @@
-import type { CopiedKeys } from '../AnimationEditorState';
 import { isSessionClosed } from '../collaboration/sessionState';
 import type { Editor } from '../Editor';
 import { copiedEffectKey, copiedKeys } from '../keys/copiedKeys';
@@ -7,11 +6,11 @@ import { collectClipboardLayers } from './collectClipboardLayers';
 import { clipboardType, type EditorClipboardPayload, serializeEditorClipboard } from './EditorClipboardPayload';
 import { canvasArea } from './editorElements';
 import { isEditorClipboardEvent } from './isEditorClipboardEvent';
-import { ownCopy } from './ownCopy';
+import { noteOwnCopy } from './ownCopy';
 
 export function createCopying(editor: Editor) {
-  /** The key that a menu copies; the copy event that follows takes it. */
-  let copied: CopiedKeys | undefined;
+  /** What a menu or a panel copies; the copy event that follows takes it. */
+  let copied: EditorClipboardPayload | undefined;
 
   return {
     /** Answers a copy or a cut of the window with the selected keys or the selected layers. */
@@ -23,12 +22,10 @@ export function createCopying(editor: Editor) {
       const isCut = event.type === 'cut';
       if (isCut && (editor.state.isReadOnly || isSessionClosed(editor))) return;
       try {
-        const payload: EditorClipboardPayload | undefined = copied
-          ? { kind: 'key', ...copied }
-          : selectionPayload(editor, isCut);
+        const payload = copied ?? selectionPayload(editor, isCut);
         if (!payload) return;
         const text = serializeEditorClipboard(payload);
-        ownCopy.text = text;
+        noteOwnCopy(text);
         clipboardData.setData('text/plain', text);
         clipboardData.setData(clipboardType, text);
         event.preventDefault();
@@ -39,18 +36,19 @@ export function createCopying(editor: Editor) {
       }
     },
 
-    /** Puts a key that is copied from a menu on the system's clipboard too. */
-    async copyKeyText(key: CopiedKeys): Promise<void> {
+    /** Puts what is copied from a menu or a panel on the system's clipboard too: whatever was copied last is what Ctrl+V means. */
+    async copyPayload(payload: EditorClipboardPayload): Promise<void> {
       const focused = document.activeElement;
-      copied = key;
+      copied = payload;
       canvasArea(editor)?.focus({ preventScroll: true });
       const isCopied = document.execCommand('copy');
       copied = undefined;
       if (focused instanceof HTMLElement) focused.focus({ preventScroll: true });
       if (isCopied) return;
       try {
-        ownCopy.text = serializeEditorClipboard({ kind: 'key', ...key });
-        await navigator.clipboard.writeText(ownCopy.text);
+        const text = serializeEditorClipboard(payload);
+        noteOwnCopy(text);
+        await navigator.clipboard.writeText(text);
       } catch {
         notifyClipboardKeys(editor);
       }

@@ -1,61 +1,82 @@
 import { projectLimits } from '#animation/document';
-import { copiedFiles } from '#platform';
+import { copiedFiles, isDesignPage, isTextEntryTarget } from '#platform';
 import { isSessionClosed } from '../collaboration/sessionState';
 import type { Editor } from '../Editor';
 import { addToView } from '../imports/addToView';
 import { commitReadable, importIntoView, longerNotice } from '../imports/importIntoView';
 import { readLottie } from '../imports/readLottie';
 import { readSvg } from '../imports/readSvg';
+import { withSamePlaces } from '../imports/withSamePlaces';
+import { chosenLayers } from '../layers/chosenLayers';
 import { clipboardType, type EditorClipboardPayload } from './EditorClipboardPayload';
-import { isDesignPage, isLottieJson, isSvgText } from './foreignTexts';
+import { canvasArea } from './editorElements';
+import { isLottieJson, isSvgText } from './foreignTexts';
 import { isEditorClipboardEvent } from './isEditorClipboardEvent';
 import { parseEditorClipboard } from './parseEditorClipboard';
 
-export const createPasting = (editor: Editor) => ({
-  /** Adds what a paste of the window brings, unless it is something that the editor can't take: that is left to the browser. */
-  async pasteIntoEditor(event: ClipboardEvent): Promise<void> {
-    if (event.clipboardData && isEditorClipboardEvent(editor, event))
-      await pasteCopied(editor, event.clipboardData, () => event.preventDefault());
-  },
-});
-
-/** Adds what was copied. `onTaken` is called at once when it is something for the editor, also where it turns out to be refused. */
-export async function pasteCopied(editor: Editor, copied: DataTransfer, onTaken: () => void): Promise<void> {
-  const { isReadOnly, importing } = editor.state;
-  if (isReadOnly || importing || isSessionClosed(editor)) return;
-
-  const { files } = copiedFiles(copied);
-  if (files.length) {
-    onTaken();
-    return editor.imports.importFiles(files);
+export function createPasting(editor: Editor) {
+  /** Adds what was copied, or says why it can't. */
+  async function pasteCopied(copied: DataTransfer): Promise<void> {
+    if (editor.state.isReadOnly || isSessionClosed(editor)) return;
+    // The browser takes it back while the paste waits.
+    const paste = pastingOf(editor, copied);
+    while (editor.state.importing) await untilImported(editor);
+    try {
+      await paste();
+    } catch (failure) {
+      editor.screen.notifyFailure(failure);
+    }
   }
 
-  if (isDesignPage(copied.getData('text/html'))) {
-    onTaken();
-    editor.screen.notify(
-      'Скопированы слои дизайна. Нажмите в дизайне «Анимировать», скопируйте слои из новой анимации и вставьте их сюда.',
-    );
-    return;
-  }
-  const text = textTypes.map((type) => copied.getData(type)).find(Boolean);
-  if (!text) return;
-  const foreign = isSvgText(text) ? pasteSvg : isLottieJson(text) ? pasteLottie : undefined;
-  if (foreign) {
-    onTaken();
-    const added = await foreign(editor, text);
-    if (added) editor.layers.selectAdded(added);
-    return;
-  }
-  try {
-    const payload = parseEditorClipboard(text);
-    if (!payload) return;
-    onTaken();
-    pastePayload(editor, payload);
-  } catch (failure) {
-    onTaken();
-    editor.screen.notifyFailure(failure);
-  }
+  return {
+    pasteCopied,
+
+    /** Answers a paste of the window. */
+    async pasteIntoEditor(event: ClipboardEvent): Promise<void> {
+      const { clipboardData } = event;
+      if (!clipboardData || !isEditorClipboardEvent(editor, event)) return;
+      event.preventDefault();
+      // The next keys are for what was pasted.
+      if (isTextEntryTarget(document.activeElement)) canvasArea(editor)?.focus({ preventScroll: true });
+      await pasteCopied(clipboardData);
+    },
+  };
 }
+
+/** Hands are faster than pictures, and each waits for the one before. */
+function untilImported({ store }: Editor): Promise<void> {
+  return new Promise((resolve) => {
+    const stop = store.subscribe(({ importing }) => {
+      if (importing) return;
+      stop();
+      resolve();
+    });
+  });
+}
+
+/** What is to be done with what was copied. */
+function pastingOf(editor: Editor, copied: DataTransfer): () => unknown {
+  const { imports, layers, screen } = editor;
+  const { files } = copiedFiles(copied);
+  if (files.length) return () => imports.importFiles(files);
+  if (isDesignPage(copied.getData('text/html'))) return () => screen.notify(copiedInDesign);
+  const text = textTypes.map((type) => copied.getData(type)).find((each) => each?.trim());
+  if (!text) return () => screen.notify('Вставлять нечего. Скопируйте слой, ключ или SVG.');
+  const foreign = isSvgText(text) ? pasteSvg : isLottieJson(text) ? pasteLottie : undefined;
+  if (foreign)
+    return async () => {
+      const added = await foreign(editor, text);
+      if (added) layers.selectAdded(added);
+    };
+  return () => {
+    const payload = parseEditorClipboard(text);
+    if (payload) pastePayload(editor, payload);
+    else screen.notify('Тексты набирают в дизайне. Оттуда они приходят сюда кнопкой «Анимировать».');
+  };
+}
+
+const copiedInDesign =
+  'Скопированы слои дизайна. Нажмите в дизайне «Анимировать», скопируйте слои из новой анимации и вставьте их сюда.';
 
 const textTypes = [clipboardType, 'text/plain', 'image/svg+xml'];
 
@@ -67,25 +88,31 @@ function pasteSvg(editor: Editor, text: string) {
 }
 
 function pasteLottie(editor: Editor, text: string) {
-  return importIntoView(editor, async (view, work) => addToView(editor, view, await readLottie(work, text)));
+  return importIntoView(editor, async (view, work) =>
+    addToView(editor, view, withSamePlaces(await readLottie(work, text), view)),
+  );
 }
 
-/** Keys of several layers go back to these, others to the selected layer, at the playhead; a single one, when a key is selected there, to that key's property. */
+/** Keys of several layers go back to these, others to all chosen layers, at the playhead; a single one, when a key is selected there, to that key's property. */
 function pastePayload(editor: Editor, payload: EditorClipboardPayload): void {
-  const { view, selectedLayerId, selectedKeys, time } = editor.state;
+  const { view, selectedKeys, time } = editor.state;
   if (payload.kind === 'effectKey') {
     editor.keys.pasteEffectKey(payload);
     return;
   }
+  if (payload.kind === 'effects') {
+    editor.layers.pasteEffects(payload.effects);
+    return;
+  }
   if (payload.kind === 'key') {
     const { key, ofLayers, keys = [{ key, property: selectedKeys.at(-1)?.property ?? payload.property }] } = payload;
-    if (ofLayers) editor.keys.pasteKeysOfLayers(ofLayers, time);
-    else if (selectedLayerId) editor.keys.pasteKeys(selectedLayerId, keys, time);
+    const chosen = chosenLayers(editor.state).map(({ id }) => ({ layerId: id, keys }));
+    if (ofLayers || chosen.length) editor.keys.pasteKeysOfLayers(ofLayers ?? chosen, time);
     else editor.screen.notify('Выберите слой, на который вставить ключ.');
     return;
   }
   if (!payload.project.layers.length) return;
-  const next = addToView(editor, view, payload.project, !payload.isWhole);
+  const next = addToView(editor, view, withSamePlaces(payload.project, view, payload.time), !payload.isWhole);
   if (!commitReadable(editor, next, 'Вставка')) return;
   const longer = longerNotice(view, next);
   if (longer) editor.screen.notify(longer);

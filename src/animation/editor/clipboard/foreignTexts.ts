@@ -10,11 +10,6 @@ export function isSvgText(text: string): boolean {
   return /^<svg[\s>]/i.test(rest);
 }
 
-/** Whether an HTML page carries the layers of a design, as design editors copy them. */
-export function isDesignPage(html: string): boolean {
-  return html.includes('(figmeta)');
-}
-
 export function isLottieJson(text: string): boolean {
   const { v, fr, layers } = readJsonRecord(text) ?? {};
   return typeof v === 'string' && typeof fr === 'number' && Array.isArray(layers);

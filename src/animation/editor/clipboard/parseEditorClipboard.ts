@@ -13,7 +13,7 @@ import { clipboardFormat, type EditorClipboardPayload } from './EditorClipboardP
 import { readJsonRecord } from './readJsonRecord';
 
 /**
- * Layers or keys from a copied text or a saved project, with new identifiers throughout.
+ * Layers, keys or effects from a copied text or a saved project, with new identifiers throughout.
  * Nothing for a text of another kind; a damaged one is refused with the reason.
  */
 export function parseEditorClipboard(text: string): EditorClipboardPayload | undefined {
@@ -21,10 +21,11 @@ export function parseEditorClipboard(text: string): EditorClipboardPayload | und
   if (data?.schemaVersion === 1) return { kind: 'layers', project: parseProjectFile(text), isWhole: true };
   if (data?.format !== clipboardFormat) return;
   if (data.version !== 1) throw new Error('Некорректные данные слоя.');
-  const { kind, project = null, time, property, key, keys, ofLayers } = data;
+  const { kind, project = null, time, property, key, keys, ofLayers, effects } = data;
   if (kind === 'layers')
     return { kind, project: parseProjectFile(JSON.stringify(project)), ...(typeof time === 'number' && { time }) };
   if (kind === 'effectKey') return { kind, ...readEffectKey(data) };
+  if (kind === 'effects') return { kind, effects: readLayer({ effects }).effects ?? [] };
   if (kind !== 'key') throw new Error(invalidKey);
   const [copied] = readKeys([{ property, key }]);
   return {
@@ -64,8 +65,8 @@ function readKeys(copied: readonly ({ property?: unknown; key?: unknown } | null
   return animatableProperties.flatMap((property) => (read.tracks[property] ?? []).map((key) => ({ property, key })));
 }
 
-/** A layer with these fields as a project's file gives it back. */
-function readLayer(fields: Record<string, unknown>): Layer {
+/** Fields of a layer pass when a project with them could be read. */
+function readLayer(fields: object): Layer {
   const project = { ...createProject(), duration: 60 };
   const layer = { ...createLayer('rectangle', project), ...fields };
   return parseProjectFile(JSON.stringify({ ...project, layers: [layer] })).layers[0];

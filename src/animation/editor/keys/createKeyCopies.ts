@@ -32,7 +32,7 @@ export function createKeyCopies(editor: Editor) {
     // Without a keyboard nothing else shows where to go on.
     if (editor.state.keyframeMode === 'alight' && !isPasteBeside)
       editor.screen.notify('Ключ скопирован. «Вставить» — в меню проекта.');
-    await editor.clipboard.copyKeyText(copied);
+    await editor.clipboard.copyPayload({ kind: 'key', ...copied });
   }
 
   /**

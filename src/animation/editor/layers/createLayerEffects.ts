@@ -7,6 +7,7 @@ import {
   layerWithNewIds,
   mapLayerTracks,
   maxEffectsPerLayer,
+  placeEffectPreset,
   validateLayerEffects,
 } from '#animation/document';
 import { translate } from '#platform';
@@ -61,6 +62,16 @@ export function createLayerEffects(editor: Editor) {
         return { ...layer, effects: [...(layer.effects ?? []), ...own] };
       };
       return changeChosenLayers(editor, 'Изменение эффектов', change, chosen);
+    },
+
+    /** Puts copied effects on the chosen layers, behind those that are there. */
+    pasteEffects(copied: readonly LayerEffect[]): void {
+      const { screen, state } = editor;
+      const chosen = editableChoice(state);
+      if (!chosen.length) screen.notify('Выберите слой, на который вставить эффекты.');
+      if (!chosen.length || !copied.length || !hasRoom(chosen, copied.length)) return;
+      const { duration } = state.view;
+      addToChosen((layer) => placeEffectPreset(copied, duration, keyframeBudget(state.project, layer)));
     },
 
     /** Puts copies of ready-made effects on the chosen layers. Keys behind the composition's end are moved into it with all others. */

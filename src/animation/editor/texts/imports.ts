@@ -36,6 +36,10 @@ export default {
     en: 'Select the layer to paste the keyframe on.',
     uk: 'Виберіть шар, на який вставити ключ.',
   },
+  'Выберите слой, на который вставить эффекты.': {
+    en: 'Select the layer to paste the effects on.',
+    uk: 'Виберіть шар, на який вставити ефекти.',
+  },
   'Ключ скопирован. «Вставить» — в меню проекта.': {
     en: 'Keyframe copied. Paste is in the project menu.',
     uk: 'Ключ скопійовано. «Вставити» — у меню проєкту.',

@@ -34,6 +34,8 @@ export interface EffectsPanelOperations {
   onUpdateEffects(layerId: string, effects: readonly LayerEffect[], recordUndo?: boolean): void;
   /** Puts more effects on the layer, and on those that were chosen together with it. Tells whether there was room. */
   onAddEffects(layerId: string, added: readonly LayerEffect[]): boolean;
+  /** They were copied: all that pastes means them now. */
+  onCopyEffects(effects: readonly LayerEffect[]): void;
   onMotion(presetId: string, options: Required<MotionOptions>): void;
   onRecipe(recipeId: string, timing: RecipeTiming): void;
   /** Shows the effects and motions of the installed packs. */

@@ -48,6 +48,7 @@ function openPanel(
       onUpdateEffects(layerId, [...effects, ...added]);
       return true;
     },
+    onCopyEffects() {},
     onMotion() {},
     onRecipe() {},
     onAddons() {},

@@ -129,7 +129,9 @@ export function createEffectsPanel({ shown: ownerShows, time, ...operations }: E
 
     copyEffects() {
       const { effects } = panel.edited();
-      if (effects.length) effectClipboard.setState(effects, true);
+      if (!effects.length) return;
+      effectClipboard.setState(effects, true);
+      operations.onCopyEffects(effects);
     },
 
     pasteEffects() {

@@ -16,6 +16,8 @@ export async function drawingOfAnimation(text: string): Promise<File | undefined
   const { parseEditorClipboard } = await withTexts(import('#animation/editor'));
   const copied = parseEditorClipboard(text);
   if (!copied) return undefined;
+  if (copied.kind === 'effects')
+    throw new Error('Скопированы эффекты анимации. Скопируйте в анимации слой, на котором они лежат.');
   if (copied.kind !== 'layers')
     throw new Error('Скопированы ключи анимации, которых в дизайне нет. Скопируйте в анимации слои.');
   return drawLayers(copied.project, copied.time ?? 0);

@@ -20,6 +20,7 @@ export function effectsOwner(editor: Editor): EffectsPanelOwner {
     onSelectLayer: (layerId) => selectLayerForEffects(editor, layerId),
     onUpdateEffects: layers.updateLayerEffects,
     onAddEffects: layers.addEffects,
+    onCopyEffects: (effects) => editor.clipboard.copyPayload({ kind: 'effects', effects }),
     onMotion: layers.applyMotionPresetToLayer,
     onRecipe: (recipeId, timing) =>
       layers.applyLookRecipeToSelection(
