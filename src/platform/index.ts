@@ -133,6 +133,7 @@ export {
   type KeyPress,
   pressedShortcut,
 } from './palette/shortcuts';
+export { isWalking, leaveClicked } from './pieces/isWalking';
 export { isModalOpen } from './pieces/modalSurfaces';
 export { numberText } from './pieces/numberText';
 export { type Language, localeTags, type Preferences, type Theme, uiLanguages } from './preferences/Preferences';

@@ -1,5 +1,6 @@
 import { flushSync } from 'react-dom';
-import { giveFocus, hasFocusRing } from './giveFocus';
+import { giveFocus } from './giveFocus';
+import { isWalking } from './isWalking';
 
 /**
  * For the `ref` of an item in a list. When the item goes and takes the focus of somebody who works by keyboard along, the one in its
@@ -12,7 +13,7 @@ export const passFocusOn = (item: HTMLElement | null) => () => {
 /** The same for an item that is about to go, where others also leave the page without being removed. */
 export function passFocusFrom(item: HTMLElement): void {
   const focused = document.activeElement;
-  if (!focused || !item.contains(focused) || !hasFocusRing(focused)) return;
+  if (!focused || !item.contains(focused) || !isWalking()) return;
   const pass = focusHeir(item, focused);
   // Only then it shows who else has gone.
   queueMicrotask(() => {

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { keyName } from '#basics';
 import { listen } from '../windowEvents';
-import { hasFocusRing } from './giveFocus';
+import { isWalking } from './isWalking';
 import { focusHeir } from './passFocusOn';
 
 /**
@@ -12,7 +12,7 @@ export function useNearbyFocus(): void {
   useEffect(() => {
     function keydown(event: KeyboardEvent): void {
       const focused = document.activeElement;
-      if (!takingKeys.has(keyName(event)) || !focused || !hasFocusRing(focused)) return;
+      if (!takingKeys.has(keyName(event)) || !focused || !isWalking()) return;
       // A text would take the next key for itself, such as the one that brings all back.
       const pass = focusHeir(focused, focused, document.body, 'button');
       const goOn = () => {

@@ -18,3 +18,4 @@ export { openOnMac } from './openOnMac';
 export { pngStart } from './pngStart';
 export { tremblingHands } from './tremblingHands';
 export { unlessRefused } from './unlessRefused';
+export { showControls, shownByControls, usedControls } from './usedControls';

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import type { KeyRef } from '#animation/document';
-import { openOnMac } from '#platform/testing';
+import { openOnMac, showControls, shownByControls, usedControls } from '#platform/testing';
 import type { AnimationEditorState } from '../AnimationEditorState';
 import type { Editor } from '../Editor';
 import { createTestEditor } from '../testing/createTestEditor';
@@ -116,10 +116,11 @@ test('the view is zoomed also while a text is typed, whose brackets stay its own
   expect(editor.state.zoom).toBe(1);
 });
 
-test('keys belong to the text, the button or the dialog that has them', () => {
+test('keys belong to the text, the button or the dialog that has them', async () => {
   document.body.innerHTML = '<input><button></button><input type="range">';
   const [field, button, slider] = document.body.children;
-  (button as HTMLElement).focus();
+  (field as HTMLElement).focus();
+  await userEvent.tab();
   for (const code of ['KeyK', 'Delete', 'Space', 'KeyZ']) expect(press(code, 'Ctrl', field)).toBe(true);
   expect(press('Space', '', button)).toBe(true);
   for (const code of ['ArrowRight', 'Home', 'PageUp']) expect(press(code, '', slider)).toBe(true);
@@ -184,16 +185,53 @@ test('a tap of the space bar plays; held for moving the view it does not', () =>
   expect(calls.filter((call) => call === 'togglePlayback')).toHaveLength(1);
 });
 
-test('after a click the space bar plays and the arrows nudge, whatever was clicked but an open menu', async () => {
-  document.body.innerHTML =
-    '<button>Cut</button><details><summary>Size</summary></details><button role="tab">Layers</button>';
-  for (const name of ['Cut', 'Size']) {
-    await userEvent.click(page.getByText(name));
-    await userEvent.keyboard(' ');
+test.each(usedControls)(
+  'after %s each key means what it means when nothing has the focus',
+  async (_, name, then = '') => {
+    showControls(document.body);
+    const meant = async (key: string) => {
+      const before = shownByControls(document.body);
+      calls = [];
+      await userEvent.keyboard(key);
+      expect(shownByControls(document.body)).toEqual(before);
+      return calls;
+    };
+    for (const key of [
+      ' ',
+      '{Enter}',
+      '{ArrowRight}',
+      '{Shift>}{ArrowUp}{/Shift}',
+      '{Home}',
+      '{PageDown}',
+      'k',
+      'r',
+      '{Delete}',
+    ]) {
+      const expected = await meant(key);
+      await userEvent.click(page.getByLabelText(name).or(page.getByText(name)).first());
+      if (then) await userEvent.keyboard(then);
+      expect([key, ...(await meant(key))]).toEqual([key, ...expected]);
+      (document.activeElement as HTMLElement).blur();
+    }
+  },
+);
+
+test('a control that was reached by keyboard has the keys that work it', async () => {
+  showControls(document.body);
+  await userEvent.click(page.getByText('Press'));
+  for (const key of [' ', '{Enter}']) {
+    await userEvent.tab();
+    await userEvent.keyboard(key);
   }
-  expect(calls).toEqual(['togglePlayback', 'togglePlayback']);
-  await userEvent.click(page.getByRole('tab'));
-  expect(document.activeElement).toBe(document.body);
+  page.getByLabelText('Slide').element().focus();
+  await userEvent.keyboard('{ArrowRight}');
+  page.getByLabelText('Choose').element().focus();
+  await userEvent.keyboard('r');
+  expect(calls).toEqual([]);
+  expect(shownByControls(document.body)).toEqual([true, 'on', 'on', 'on', '51', 'r', '']);
+});
+
+test('an open menu keeps its keys, also when it was opened by mouse', async () => {
   document.body.innerHTML = '<div role="toolbar"><div role="menu"><button>Snap</button></div></div>';
   const snap = page.getByRole('button').element() as HTMLElement;
   // As menus do when they open.
@@ -201,25 +239,18 @@ test('after a click the space bar plays and the arrows nudge, whatever was click
   await userEvent.click(snap);
   await userEvent.keyboard(' ');
   expect(document.activeElement).toBe(snap);
-  expect(calls).toHaveLength(2);
+  expect(calls).toEqual([]);
 });
 
 test('a dialog that was used by mouse gives the focus back, and the space bar still plays', async () => {
   document.body.innerHTML = '<button>Menu</button><button>Apply</button>';
   const [menu, apply] = document.querySelectorAll('button');
+  const pressed = vi.fn();
+  menu.addEventListener('click', pressed);
   apply.addEventListener('click', () => menu.focus());
   await userEvent.click(apply);
   await userEvent.keyboard(' ');
-  expect([document.activeElement, ...calls]).toEqual([menu, 'togglePlayback']);
-});
-
-test('a list in a toolbar stays open after the click that opened it, and is left once something is chosen', async () => {
-  document.body.innerHTML = '<div role="toolbar"><select><option>100%</option><option>200%</option></select></div>';
-  const list = page.getByRole('combobox');
-  await userEvent.click(list);
-  expect(document.activeElement).toBe(list.element());
-  list.element().dispatchEvent(new Event('change', { bubbles: true }));
-  expect(document.activeElement).toBe(document.body);
+  expect([pressed.mock.calls, ...calls]).toEqual([[], 'togglePlayback']);
 });
 
 test('Escape steps back one thing at a time', () => {

@@ -1,13 +1,10 @@
 import { hidesKeyups, isForInputMethod, keyName } from '#basics';
-import { hasCommandModifier, isKeyOfText, isTextEntryTarget } from '#platform';
+import { hasCommandModifier, isKeyOfText, isTextEntryTarget, isWalking } from '#platform';
 import type { Editor } from '../Editor';
 import { pressDuringEdit } from './pressDuringEdit';
 
-/**
- * Does what a key means in the editor, unless it belongs to a text, a button, a dialog or to whatever is being dragged.
- * A button that was only clicked leaves the space bar to playback.
- */
-export function pressKey(editor: Editor, event: KeyboardEvent, isOnClicked = false): void {
+/** Does what a key means in the editor, unless it belongs to a text, a control that was reached by keyboard, a dialog or to whatever is being dragged. */
+export function pressKey(editor: Editor, event: KeyboardEvent): void {
   const { state, commands } = editor;
   if (state.closing || event.defaultPrevented || isForInputMethod(event)) return;
   const isTyping = isKeyOfText(event) || isKeyOfText(event, document.activeElement);
@@ -18,20 +15,16 @@ export function pressKey(editor: Editor, event: KeyboardEvent, isOnClicked = fal
   if (command && worksNow && !editor.screen.isCovered()) {
     command.run(editor, event);
     event.preventDefault();
-  } else if (!isTyping && !pressDuringEdit(editor, event) && !editor.screen.isCovered())
-    pressShortcut(editor, event, isOnClicked);
+  } else if (!isTyping && !pressDuringEdit(editor, event) && !editor.screen.isCovered()) pressShortcut(editor, event);
 }
 
-function pressShortcut(editor: Editor, event: KeyboardEvent, isOnClicked: boolean): void {
+function pressShortcut(editor: Editor, event: KeyboardEvent): void {
   const key = keyName(event);
   if (key === 'escape') {
     stepBack(editor, event);
     return;
   }
-  if ((key === 'enter' || (key === 'space' && !isOnClicked)) && isPressable(event.target)) return;
-  if (isSlider(event.target) && sliderKeys.has(key) && !hasCommandModifier(event) && !event.altKey) return;
-  // A list that somebody has reached by keyboard is also worked by keyboard.
-  if (event.target instanceof HTMLSelectElement && !isOnClicked && !hasCommandModifier(event)) return;
+  if ((isWalking() || isInMenu(event.target)) && isForControl(event)) return;
   // The page's own copy, cut and paste events carry what lies on the clipboard.
   if (hasCommandModifier(event) && ['c', 'x', 'v'].includes(key)) return;
   if (key === 'enter' && editor.state.penPoints.length > 1) {
@@ -69,12 +62,23 @@ export function releaseKey(
   if (!isTextEntryTarget(event.target) && !isGestureOpen() && !screen.isCovered()) playback.togglePlayback();
 }
 
-function isSlider(target: EventTarget | null): boolean {
-  return target instanceof HTMLInputElement && target.type === 'range';
+/** Presses the control that has the focus, moves a slider, or goes through a list. */
+function isForControl(event: KeyboardEvent): boolean {
+  const { target, altKey } = event;
+  const key = keyName(event);
+  if (key === 'enter' || key === 'space') return isPressable(target);
+  if (hasCommandModifier(event)) return false;
+  const isSlider = target instanceof HTMLInputElement && target.type === 'range';
+  return target instanceof HTMLSelectElement || (isSlider && sliderKeys.has(key) && !altKey);
 }
 
 /** Keys that move a slider that has the focus, and nothing else. */
 const sliderKeys = new Set(['arrowleft', 'arrowright', 'arrowup', 'arrowdown', 'home', 'end', 'pageup', 'pagedown']);
+
+/** Open menus keep the focus, and so the keys that work them. */
+function isInMenu(target: EventTarget | null): boolean {
+  return target instanceof Element && target.closest('[role="menu"]') !== null;
+}
 
 function isPressable(target: EventTarget | null): boolean {
   return target instanceof Element && target.closest('button, summary, a[href], input, select') !== null;

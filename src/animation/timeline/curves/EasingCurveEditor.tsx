@@ -117,6 +117,7 @@ function SegmentCurveEditor({
                 key={handle}
                 type="button"
                 role="slider"
+                data-own-keys
                 className={classNames(styles.handle, isExpanded && styles.large)}
                 style={{ left: plot.x(x), top: plot.y(y) }}
                 aria-label={translate(name)}

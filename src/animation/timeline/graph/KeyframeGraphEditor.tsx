@@ -52,6 +52,7 @@ export function KeyframeGraphEditor({ owner, label, unit = '', scale = 1, onClos
       aria-label={translate('График ключевых кадров')}
       className={styles.graph}
       data-edits="graph"
+      data-own-keys
       tabIndex={-1} // a press anywhere on the graph lets it have Escape
       onKeyDown={pressKey}
     >

@@ -118,6 +118,7 @@ export function KeyDiamond({
     <button
       type="button"
       data-key-id={shown.id}
+      data-own-keys
       data-track
       className={classNames(styles.key, isSelected && styles.selected, selection === 'many' && styles.many)}
       style={{ left: x - before, width: before + after, ['--middle' as string]: `${before}px` }}

@@ -8,23 +8,14 @@ export function keyButtonStop(panel: 'layer' | 'effect', isFirst: boolean) {
   return {
     'data-key-button': panel,
     tabIndex: isFirst ? 0 : -1,
-    onPointerDown({ currentTarget }: { currentTarget: Element }): void {
-      pressed = currentTarget;
-    },
-    onFocus({ currentTarget }: { currentTarget: Element }): void {
-      if (currentTarget.matches(':focus-visible')) pressed = null;
-    },
     onKeyDown: walk,
   };
 }
 
-/** After a press of the mouse the arrows move the layer on the canvas. */
-let pressed: Element | null = null;
-
 function walk(event: KeyboardEvent<HTMLElement>): void {
   const { key, currentTarget, altKey, ctrlKey, metaKey } = event;
   const step = { ArrowLeft: -1, ArrowUp: -1, ArrowRight: 1, ArrowDown: 1 }[key];
-  if (!step || altKey || ctrlKey || metaKey || currentTarget === pressed) return;
+  if (!step || altKey || ctrlKey || metaKey) return;
   event.preventDefault();
   event.stopPropagation();
   const { keyButton } = currentTarget.dataset;

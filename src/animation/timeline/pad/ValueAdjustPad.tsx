@@ -49,6 +49,7 @@ function LayerPad(props: ValueAdjustPadProps) {
       tabIndex={isLocked ? undefined : 0}
       className={styles.pad}
       data-edits="pad"
+      data-own-keys
       data-adjusting={isAdjusting || undefined}
       {...handlers}
     >

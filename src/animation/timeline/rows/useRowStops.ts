@@ -1,4 +1,5 @@
 import { type RefObject, useEffect } from 'react';
+import { isWalking } from '#platform';
 
 /**
  * Makes each line one stop of the Tab key. Whoever came by keyboard walks through its controls with the arrows sideways, and from line to line
@@ -10,8 +11,6 @@ export function useRowStops(area: RefObject<HTMLElement | null>): void {
     const element = area.current;
     const listening = new AbortController();
     const { signal } = listening;
-    /** After a press the arrows are the editor's again, or move the caret. */
-    let isByKeyboard = false;
     let isTyping = false;
 
     function walk(event: KeyboardEvent) {
@@ -20,7 +19,7 @@ export function useRowStops(area: RefObject<HTMLElement | null>): void {
       const isKey = control.dataset.keyId !== undefined;
       const step = { ArrowLeft: -1, ArrowUp: -1, ArrowRight: 1, ArrowDown: 1 }[event.key];
       const isSideways = event.key === 'ArrowLeft' || event.key === 'ArrowRight';
-      if (!line || !isByKeyboard || isTyping || !step || (isKey && isSideways)) return;
+      if (!line || !isWalking() || isTyping || !step || (isKey && isSideways)) return;
       const controls = controlsOf(line);
       const place = controls.indexOf(control);
       event.preventDefault();
@@ -38,7 +37,6 @@ export function useRowStops(area: RefObject<HTMLElement | null>): void {
     // Stops matter at this moment alone, and the controls are those of many components.
     function placeStops(event: KeyboardEvent) {
       if (event.key !== 'Tab') return;
-      isByKeyboard = true;
       const lines = [...(element?.querySelectorAll<HTMLElement>('[data-line]') ?? [])].map(controlsOf);
       const fields = lines.flatMap((controls) => controls.find(isField) ?? []);
       // After Enter the focus is on what stands around the field.
@@ -54,7 +52,6 @@ export function useRowStops(area: RefObject<HTMLElement | null>): void {
     }
 
     addEventListener('keydown', placeStops, { signal, capture: true });
-    addEventListener('pointerdown', () => (isByKeyboard = false), { signal, capture: true });
     element?.addEventListener('keydown', walk, { signal });
     element?.addEventListener('input', () => (isTyping = true), { signal });
     element?.addEventListener('focusin', () => (isTyping = false), { signal });

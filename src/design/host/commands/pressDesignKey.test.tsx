@@ -1,11 +1,13 @@
 import { expect, test } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { createEditor, type Editor } from '#design/editor';
 import { createRichDocument, graphState } from '#design/scene/testing';
 import { bindCanvasTextInput } from '#design/text';
+import { showControls, shownByControls, usedControls } from '#platform/testing';
 import type { DesignShell } from '../shell/createDesignShell';
 import type { DesignShellState } from '../shell/DesignShellState';
 import { designCommands, layerKeys } from './designCommands';
+import { followDesignKeys } from './followDesignKeys';
 import { pressDesignKey } from './pressDesignKey';
 
 /** The star of a design is selected. */
@@ -19,7 +21,7 @@ function openDesign(state: Partial<DesignShellState> = {}) {
     target.addEventListener('keydown', (event) => pressDesignKey(shell, event as KeyboardEvent), { once: true });
     return !target.dispatchEvent(new KeyboardEvent('keydown', { key, code, cancelable: true, ...more }));
   };
-  return { graph, ids, editor, press };
+  return { graph, ids, editor, shell, press };
 }
 
 /** A part of the editor's screen. */
@@ -77,6 +79,57 @@ test('whoever types has every key that writes, brackets too', () => {
   );
   expect(taken).toEqual([]);
   expect(press('0', 'Digit0', { ctrlKey: true }, field)).toBe(true);
+});
+
+test.each(usedControls)(
+  'after %s each key means what it means when nothing has the focus',
+  async (_, name, then = '') => {
+    const { editor, ids, shell } = openDesign();
+    const around = document.body.appendChild(document.createElement('section'));
+    around.dataset.designEditor = '';
+    showControls(around);
+    const stop = followDesignKeys(shell);
+    const meant = async (key: string) => {
+      const before = shownByControls(around);
+      editor.select([ids.frame]);
+      editor.setTool('SELECT');
+      const { x, y } = editor.graph.getNode(ids.frame) ?? { x: 0, y: 0 };
+      await userEvent.keyboard(key);
+      editor.flushNudge();
+      const after = editor.graph.getNode(ids.frame);
+      expect(shownByControls(around)).toEqual(before);
+      return [
+        key,
+        editor.state.activeTool,
+        [...editor.state.selectedIds],
+        after && [after.x - x, after.y - y],
+        after?.opacity,
+      ];
+    };
+    for (const key of ['{Enter}', '{ArrowRight}', '{Shift>}{ArrowUp}{/Shift}', 'r', 'b', '5']) {
+      const expected = await meant(key);
+      await userEvent.click(page.getByLabelText(name).or(page.getByText(name)).first());
+      if (then) await userEvent.keyboard(then);
+      expect(await meant(key)).toEqual(expected);
+      (document.activeElement as HTMLElement).blur();
+    }
+    stop();
+    around.remove();
+  },
+);
+
+test('a choice that was reached by keyboard has its letters and arrows', async () => {
+  const { editor, shell } = openDesign();
+  const around = document.body.appendChild(document.createElement('section'));
+  around.dataset.designEditor = '';
+  around.innerHTML = '<button>Before</button><select><option>p</option><option>r</option></select>';
+  const stop = followDesignKeys(shell);
+  await userEvent.click(page.getByText('Before'));
+  await userEvent.tab();
+  await userEvent.keyboard('r');
+  expect([around.querySelector('select')?.value, editor.state.activeTool]).toEqual(['r', 'SELECT']);
+  stop();
+  around.remove();
 });
 
 test('an open menu has the keys to itself', () => {

@@ -9,6 +9,7 @@ import {
   isPastedText,
   isShortcutHelpKey,
   isTextEntryTarget,
+  isWalking,
   pressedShortcut,
 } from '#platform';
 import { contentsOfPaste } from '../files/designClipboard';
@@ -26,11 +27,8 @@ const canvasKeys: ReadonlySet<string> = new Set(['enter', 'shift+enter', 'tab', 
 /** Also while somebody types. */
 const typingKeys: ReadonlySet<string> = new Set<DesignCommandId>(['save', 'zoom-in', 'zoom-out', 'zoom-100']);
 
-/**
- * Does what a key means in the design editor, unless it belongs to a text, a dialog or to whatever is in the hand. Whoever is pointing goes on
- * with the canvas after a value was picked or typed in a panel.
- */
-export function pressDesignKey(shell: DesignShell, event: KeyboardEvent, isPointing = false): void {
+/** Does what a key means in the design editor, unless it belongs to a text, a list that was reached by keyboard, a dialog or to whatever is in the hand. */
+export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
   const { editor, isBusy, isOpening } = shell.store.getState();
   if (!editor || event.defaultPrevented || isForInputMethod(event) || isElsewhere(event.target)) return;
   // The browser must not take the keys for its own commands meanwhile.
@@ -41,7 +39,7 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent, isPoint
     if (!isWaiting) shell.togglePalette(isCommandPaletteKey(event) ? 'commands' : 'shortcuts');
     return;
   }
-  if (isModalOpen() || isInMenu(event.target)) return;
+  if (isModalOpen() || isInMenu(event.target) || isForChoice(event)) return;
   const text = document.querySelector<HTMLElement>('[data-canvas-text-input]');
   if (text && !isKeyOfText(event) && !isForControl(event)) {
     pressInText(text, event);
@@ -53,7 +51,7 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent, isPoint
   if (isTyping && !(hasCommandModifier(event) && typingKeys.has(command?.id ?? ''))) return;
   // The event that follows brings what was copied.
   if (command?.id === 'paste') return;
-  if (canvasKeys.has(key) && !isOnCanvas(event.target) && !(isPointing && isField(event.target))) return;
+  if (canvasKeys.has(key) && !isOnCanvas(event.target)) return;
   const { selectedIds, activeTool, enteredContainerId } = editor.state;
   // Without layers it leads on to the next control.
   if (event.key === 'Tab' && !hasLayers(editor)) return;
@@ -108,9 +106,9 @@ function isElsewhere(target: EventTarget | null): boolean {
   );
 }
 
-/** A field whose text is done, or one that takes no text, such as a colour. */
-function isField(target: EventTarget | null): boolean {
-  return target instanceof Element && target.matches('label, input');
+/** Lists are gone through by arrows and letters, which elsewhere move layers and take up tools. */
+function isForChoice({ target, ctrlKey, metaKey }: KeyboardEvent): boolean {
+  return isWalking() && !ctrlKey && !metaKey && target instanceof Element && target.matches('select, [type="radio"]');
 }
 
 function isInMenu(target: EventTarget | null): boolean {

@@ -1,6 +1,6 @@
 import { SlidersIcon } from '@phosphor-icons/react/dist/csr/Sliders';
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
-import { type KeyboardEvent, type SyntheticEvent, useState } from 'react';
+import { useState } from 'react';
 import { generateId } from '#basics';
 import type { Editor } from '#design/editor';
 import { colorToHex, parseColor } from '#design/scene';
@@ -57,9 +57,8 @@ export const PropertiesPanel = remembered((panel: PropertiesPanelProps) => {
       other={other}
       isOpen={isOpen}
       onClose={onClose}
-      onKeyDown={keepKeysOfChoices}
-      onChange={follow}
-      onClick={follow}
+      onChange={showGrowth}
+      onClick={showGrowth}
     >
       {/* Each begins at its top. */}
       <div key={title} className={styles.body}>
@@ -98,26 +97,4 @@ function PageSection({ editor, act }: { editor: Editor; act: DesignShell['act'] 
       />
     </Section>
   );
-}
-
-/** Lists are gone through by arrows and letters, which elsewhere move layers and take up tools. */
-function keepKeysOfChoices(event: KeyboardEvent): void {
-  const { target, ctrlKey, metaKey } = event;
-  if ((target instanceof HTMLSelectElement || isRadio(target)) && !ctrlKey && !metaKey) event.stopPropagation();
-}
-
-function follow(event: SyntheticEvent): void {
-  leaveChoice(event);
-  showGrowth(event);
-}
-
-/** Whoever chose with the mouse goes on with the canvas and its keys. A list is done when something was chosen, not when it opens. */
-function leaveChoice({ target, type }: SyntheticEvent): void {
-  const isTicked = target instanceof HTMLInputElement && target.type === 'checkbox';
-  const isDone = isTicked || isRadio(target) || (target instanceof HTMLSelectElement && type === 'change');
-  if (isDone && !target.matches(':focus-visible')) target.blur();
-}
-
-function isRadio(target: EventTarget): target is HTMLInputElement {
-  return target instanceof HTMLInputElement && target.type === 'radio';
 }

@@ -484,26 +484,6 @@ test('while nothing is selected, the page can have another colour, as one step',
   expect(editor.state.pageColor).toEqual(before);
 });
 
-test('whoever chose with the mouse goes on with the keys of the canvas, and with Tab those of the choice', async () => {
-  await openPanel(({ frame }) => [frame]);
-  const pressed: string[] = [];
-  const note = ({ key }: KeyboardEvent) => pressed.push(key);
-  window.addEventListener('keydown', note);
-  const row = page.getByRole('radio', { name: 'Свободно' });
-  await userEvent.click(row);
-  await userEvent.keyboard('p');
-  expect(pressed).toEqual(['p']);
-  await userEvent.tab({ shift: true });
-  await userEvent.tab();
-  await expect.element(row).toHaveFocus();
-  await userEvent.keyboard('v');
-  window.removeEventListener('keydown', note);
-  expect(pressed).not.toContain('v');
-  await page.getByRole('button', { name: 'Дополнительные параметры' }).click();
-  await page.getByRole('checkbox', { name: 'Сохранять пропорции' }).click();
-  expect(document.activeElement).toBe(document.body);
-});
-
 test('a text that its variable leaves without letters still has its properties', async () => {
   const { editor } = await openPanel(({ frame }) => [frame]);
   const [{ id: pageId }] = editor.graph.getPages();

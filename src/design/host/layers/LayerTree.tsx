@@ -2,7 +2,7 @@ import { type KeyboardEvent, type PointerEvent as ReactPointerEvent, useLayoutEf
 import { flushSync } from 'react-dom';
 import { createHold } from '#design/canvas';
 import type { Editor } from '#design/editor';
-import { translate } from '#platform';
+import { isWalking, translate } from '#platform';
 import type { DesignShell } from '../shell/createDesignShell';
 import { LayerRow } from './LayerRow';
 import styles from './LayersPanel.module.css';
@@ -122,8 +122,8 @@ export function LayerTree({ shell, editor, closedLayers, query, isAdding, isOpen
           rowsInside={drag.edgeAt(node.id) === 'below' ? rowsInside(index) : 0}
           press={press}
           onToggle={() => toggle(node)}
-          onFocus={({ target }) => {
-            isByKeyboard.current = target.matches(':focus-visible');
+          onFocus={() => {
+            isByKeyboard.current = isWalking();
             setFocus({ id: node.id, selected });
           }}
           onKeyDown={(event) => walk(event, index)}

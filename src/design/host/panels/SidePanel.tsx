@@ -4,7 +4,7 @@ import { translate } from '#platform';
 import { Button, classNames, IconButton } from '#platform/ui';
 import styles from './SidePanel.module.css';
 
-interface SidePanelProps extends Pick<ComponentProps<'aside'>, 'onChange' | 'onClick' | 'onKeyDown'> {
+interface SidePanelProps extends Pick<ComponentProps<'aside'>, 'onChange' | 'onClick'> {
   /** What the panel is called, whatever it shows. */
   label: string;
   title: string;

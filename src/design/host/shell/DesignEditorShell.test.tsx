@@ -57,9 +57,6 @@ test('whoever pressed a button with the mouse goes on with the keys of the canva
   await button('Экран').click();
   await userEvent.keyboard('{Enter}');
   await expect.element(button('Карточка')).toHaveAttribute('aria-pressed', 'true');
-  await page.getByRole('button', { name: 'Скрыть / показать: Экран' }).click();
-  expect(document.activeElement).toBe(document.body);
-  await page.getByRole('button', { name: 'Скрыть / показать: Экран' }).click();
   await page.getByRole('button', { name: 'Импорт и экспорт' }).click();
   await userEvent.keyboard('{Escape}{Shift>}{Enter}{/Shift}');
   await expect.element(button('Экран')).toHaveAttribute('aria-pressed', 'true');

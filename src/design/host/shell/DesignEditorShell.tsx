@@ -2,7 +2,7 @@ import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHor
 import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
 import { type DragEvent, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
-import { keepFromHistory, keepPageScale, listen, translate } from '#platform';
+import { keepPageScale, listen, translate } from '#platform';
 import {
   Button,
   CommandPalette,
@@ -14,8 +14,8 @@ import {
   useNearbyFocus,
 } from '#platform/ui';
 import { DesignContextMenu } from '../commands/DesignContextMenu';
+import { followDesignKeys } from '../commands/followDesignKeys';
 import { listDesignCommands } from '../commands/listDesignCommands';
-import { pasteByKey, pressDesignKey } from '../commands/pressDesignKey';
 import { PropertiesPanel } from '../inspector/PropertiesPanel';
 import { LayerRenaming } from '../layers/LayerRenaming';
 import { LayersPanel } from '../layers/LayersPanel';
@@ -51,31 +51,7 @@ export function DesignEditorShell(host: DesignShellHost) {
   useLayoutEffect(() => {
     if (!isOpening) shell.showsPanels();
   }, [shell, isOpening]);
-  useEffect(() => {
-    // Whoever uses no pointer, or came to the canvas with Tab, goes on with it from the layers to their properties.
-    let isWalking = true;
-    const press = (event: KeyboardEvent) => {
-      const isTab = event.key === 'Tab';
-      isWalking ||= isTab && !(event.target instanceof HTMLCanvasElement);
-      if (!isTab || !isWalking) pressDesignKey(shell, event, !isWalking);
-      keepFromHistory(event);
-    };
-    const point = () => {
-      isWalking = false;
-    };
-    const endings = [
-      listen(window, {
-        keydown: press,
-        paste: (event) => pasteByKey(shell, event),
-        click: leaveButton,
-        focusin: leaveOpener,
-      }),
-      listen(window, { pointerdown: point }, true),
-    ];
-    return () => {
-      for (const end of endings) end();
-    };
-  }, [shell]);
+  useEffect(() => followDesignKeys(shell), [shell]);
   useEffect(() => {
     if (!openPanel) return;
     return listen(window, {
@@ -243,19 +219,6 @@ export function DesignEditorShell(host: DesignShellHost) {
       />
     </section>
   );
-}
-
-/** Whoever pressed a button with the mouse goes on with the canvas: Space moves the view, and doesn't press it again. */
-function leaveButton(event: MouseEvent): void {
-  // The icon that was pressed may have given way to another one.
-  const button = event.composedPath().find((part) => part instanceof HTMLButtonElement);
-  if (button?.closest('[data-design-editor]') && event.detail > 0 && !button.matches(':focus-visible')) button.blur();
-}
-
-/** The same after a menu or dialog that was opened by mouse gave the focus back to its button. The menu's own rows keep it. */
-function leaveOpener({ target }: FocusEvent): void {
-  const opener = '[data-design-editor] [data-quiet-focus]:not([role="menuitem"])';
-  if (target instanceof HTMLButtonElement && target.matches(opener)) target.blur();
 }
 
 function keepPage(event: DragEvent): void {

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useRef } from 'react';
+import type { KeyboardEvent } from 'react';
 import { translate } from '#platform';
 import { useEditor } from '../../useEditor';
 import styles from './LayerList.module.css';
@@ -14,14 +14,11 @@ export function LayerList() {
     chosenIds: selectedLayerIds,
   }));
   const { place, handlers } = useRowDrag();
-  /** After a press of the mouse the arrows move the layer on the canvas. */
-  const isPressed = useRef(false);
   const tabStop = layers.find(({ id }) => id === selectedId) ?? layers.at(-1);
 
   function moveByKey(event: KeyboardEvent<HTMLUListElement>): void {
     const step = { ArrowUp: 1, ArrowDown: -1 }[event.key];
     if (!step || !(event.target instanceof HTMLButtonElement)) return;
-    if (isPressed.current && !event.altKey) return;
     event.preventDefault();
     event.stopPropagation();
     if (event.altKey) {
@@ -37,18 +34,7 @@ export function LayerList() {
   }
 
   return (
-    <ul
-      className={styles.list}
-      aria-label={translate('Слои')}
-      onPointerDown={() => {
-        isPressed.current = true;
-      }}
-      onFocus={({ target }) => {
-        if (target.matches(':focus-visible')) isPressed.current = false;
-      }}
-      onKeyDown={moveByKey}
-      {...handlers}
-    >
+    <ul className={styles.list} aria-label={translate('Слои')} onKeyDown={moveByKey} {...handlers}>
       {layers.toReversed().map((layer) => (
         <LayerRow
           key={layer.id}
