@@ -40,8 +40,8 @@ export interface AnimationEditorState {
   selectedPointIndex: number | null;
   /** A layer, or one of its effects, that the timeline is asked to scroll to. */
   revealLayer: { id: string; effectId?: string } | null;
-  /** Layers chosen for a look recipe, until something else is selected. */
-  recipeTargets: readonly string[] | null;
+  /** The effects panel was opened to animate the chosen layers, and begins with the motions. */
+  offersMotions: boolean;
   keyClipboard: CopiedKeys | null;
 
   tool: CanvasToolName;

@@ -29,14 +29,10 @@ export function createEditor(
   soleProperty?: AnimatableProperty,
 ): Editor {
   const store = createStore(() => initialState(project, isEmbedded, soleProperty));
-  // First of all listeners, so that nobody takes a point of the last layer for one of this, or moves layers that were chosen before it.
-  store.subscribe(({ selectedLayerId, selectedLayerIds, selectedKeys, selectedPointIndex, recipeTargets }, before) => {
-    const isOtherLayer = selectedLayerId !== before.selectedLayerId;
-    if (isOtherLayer && selectedPointIndex !== null) store.setState({ selectedPointIndex: null });
-    const isChosenAnew =
-      isOtherLayer || selectedLayerIds !== before.selectedLayerIds || selectedKeys !== before.selectedKeys;
-    if (isChosenAnew && recipeTargets && recipeTargets === before.recipeTargets)
-      store.setState({ recipeTargets: null });
+  // First of all listeners, so that nobody takes a point of the last layer for one of this.
+  store.subscribe(({ selectedLayerId, selectedPointIndex }, before) => {
+    if (selectedLayerId !== before.selectedLayerId && selectedPointIndex !== null)
+      store.setState({ selectedPointIndex: null });
   });
   const editor: Editor = withDuties(
     {

@@ -30,7 +30,7 @@ export function initialState(
     selectedKeys: [],
     selectedPointIndex: null,
     revealLayer: null,
-    recipeTargets: null,
+    offersMotions: false,
     keyClipboard: null,
 
     tool: 'select',

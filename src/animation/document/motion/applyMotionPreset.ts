@@ -11,6 +11,8 @@ export interface MotionOptions {
   strength?: number;
   /** How often a motion is repeated, 1 to 8; 1 when absent. */
   cycles?: number;
+  /** The longer side, in pixels, by which ways are measured; the layer's own when absent. */
+  size?: number;
 }
 
 /**
@@ -55,7 +57,8 @@ function measureFor(layer: Layer, options: MotionOptions): Omit<MotionMeasure, '
   const cycles = Math.round(clamp(finite(options.cycles, 1), 1, 8));
   const width = Math.abs(finite(layer.width, 144) * finite(layer.scaleX, 1));
   const height = Math.abs(finite(layer.height, 144) * finite(layer.scaleY, 1));
-  return { strength, cycles, travel: clamp(0.35 * Math.max(width, height), 16, 90) * strength };
+  const size = finite(options.size, Math.max(width, height));
+  return { strength, cycles, travel: clamp(0.35 * size, 16, 90) * strength };
 }
 
 /** The keys at their times. Where two meet, at the end of a cycle, the later one stays. */

@@ -1,5 +1,4 @@
 import { showsOnePicture } from '#animation/document';
-import { changeChosenLayers } from '../layers/changeChosenLayers';
 import { selectedLayerOf } from '../layers/selectedLayerOf';
 import { canEditLayer, canEditLayers, isEditable } from './conditions';
 import type { EditorCommand } from './EditorCommand';
@@ -67,12 +66,7 @@ export const layerCommands: readonly EditorCommand[] = [
     label: 'По центру холста',
     keywords: 'align center canvas центр',
     isUsable: canEditLayer,
-    run(editor) {
-      const { width, height } = editor.state.view;
-      const middle = { x: width / 2, y: height / 2 };
-      editor.playback.stopPlayback();
-      changeChosenLayers(editor, 'Изменение слоёв', (layer) => editor.values.keyLayerValues(layer, middle));
-    },
+    run: ({ layers }) => layers.centerSelection(),
   },
   {
     id: 'replace-image',

@@ -12,12 +12,10 @@ export function editableChoice(choice: Choice): Layer[] {
   return chosenLayers(choice).filter(({ locked }) => !locked);
 }
 
-/** What the effects panel changes: the layers that were taken there together, else the chosen ones. */
-export function layersForEffects({
-  recipeTargets,
-  ...choice
-}: Choice & Pick<AnimationEditorState, 'recipeTargets'>): Layer[] {
-  return editableChoice(recipeTargets ? { ...choice, selectedLayerIds: recipeTargets } : choice);
+/** The layer that stands for the choice where only one can show: the selected one, unless that is locked and others aren't. */
+export function leadingLayer(choice: Choice): Layer | undefined {
+  const selected = choice.view.layers.find(({ id }) => id === choice.selectedLayerId);
+  return selected?.locked ? (editableChoice(choice).at(-1) ?? selected) : selected;
 }
 
 type Choice = Pick<AnimationEditorState, 'view' | 'selectedLayerIds' | 'selectedLayerId'>;

@@ -14,7 +14,7 @@ import { translate } from '#platform';
 import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { changeChosenLayers } from './changeChosenLayers';
-import { editableChoice, layersForEffects } from './chosenLayers';
+import { editableChoice } from './chosenLayers';
 import { findEditableLayer } from './findLayer';
 
 export function createLayerEffects(editor: Editor) {
@@ -54,7 +54,7 @@ export function createLayerEffects(editor: Editor) {
 
     /** Gives a layer these effects, and copies of them to those that are chosen together with it. Tells whether it has them now. */
     addEffects(layerId: string, added: readonly LayerEffect[]): boolean {
-      const chosen = layersForEffects(editor.state);
+      const chosen = editableChoice(editor.state);
       if (!chosen.some(({ id }) => id === layerId) || !hasRoom(chosen, added.length)) return false;
       editor.store.setState({ playing: false });
       const change = (layer: Layer) => {

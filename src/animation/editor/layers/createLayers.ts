@@ -69,6 +69,14 @@ export function createLayers(editor: Editor) {
       })),
     toggleSelectionLock: () =>
       changeChosen('Блокировка слоя', (layer, chosen) => ({ ...layer, locked: chosen.some(({ locked }) => !locked) })),
+    /** Puts each chosen layer, by its anchor, on the middle of the composition. */
+    centerSelection(): void {
+      const { width, height } = editor.state.view;
+      store.setState({ playing: false });
+      changeChosenLayers(editor, 'Изменение слоёв', (layer) =>
+        editor.values.keyLayerValues(layer, { x: width / 2, y: height / 2 }),
+      );
+    },
     /** Moves each chosen layer by itself to an edge or the middle of the composition. */
     alignSelectionToComposition(axis: 'x' | 'y', edge: 'min' | 'center' | 'max'): void {
       const { view, time } = editor.state;

@@ -7,38 +7,42 @@ import {
 } from '#animation/document';
 import { keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
-import { layersForEffects } from './chosenLayers';
-import { findEditableLayer } from './findLayer';
+import { editableChoice, leadingLayer } from './chosenLayers';
+import { shownBounds } from './shownBounds';
 
 /** Ready-made motion: written as keys that can be changed, and played at once. */
 export const createReadyMotions = (editor: Editor) => ({
-  /** Gives the selected layer a ready-made motion, and those that were picked together with it. */
+  /** Gives every chosen layer a ready-made motion. Those that move together go the same way. */
   applyMotionPresetToLayer(presetId: string, options: MotionOptions): void {
     const { document, store, screen, playback } = editor;
     document.revertPanelEdits();
-    const layer = findEditableLayer(editor, editor.state.selectedLayerId);
-    if (!layer) {
+    const chosen = editableChoice(editor.state);
+    const layer = leadingLayer(editor.state);
+    if (!layer || !chosen.length) {
       screen.notify('Сначала выберите незаблокированный слой');
       return;
     }
     try {
       const { time, view } = editor.state;
-      const move = (each: Layer) => setInMotion(each, presetId, view.duration, time, options);
-      const moving = move(layer);
-      if (moving === layer) screen.notify('Слой находится вне композиции. Сначала измените его начало или конец.');
-      if (moving === layer) return;
+      const together = { ...options, size: Math.max(...chosen.map((each) => sideOf(each, time, view))) };
+      const moved = new Map(
+        chosen.map((each) => [each.id, setInMotion(each, presetId, view.duration, time, together)]),
+      );
+      if (chosen.every((each) => moved.get(each.id) === each)) {
+        screen.notify('Слой находится вне композиции. Сначала измените его начало или конец.');
+        return;
+      }
       const property = findMotionPreset(presetId)?.properties[0];
-      const key = property && moving.tracks[property]?.[0];
-      const chosen = new Set(layersForEffects(editor.state).map(({ id }) => id));
+      const key = property && moved.get(layer.id)?.tracks[property]?.[0];
       const isDone = document.edit({
         label: keysLabel,
-        change: (now) => ({ ...now, layers: now.layers.map((each) => (chosen.has(each.id) ? move(each) : each)) }),
-        selection: { selectedKeys: key ? [{ layerId: layer.id, property, id: key.id }] : [] },
+        change: (view) => ({ ...view, layers: view.layers.map((each) => moved.get(each.id) ?? each) }),
+        // One layer's key among several would be what the next command takes.
+        selection: { selectedKeys: key && chosen.length === 1 ? [{ layerId: layer.id, property, id: key.id }] : [] },
       });
       if (!isDone) return;
       store.setState({
         revealLayer: null,
-        recipeTargets: null,
         activePanel: 'timeline',
       });
       playback.playFrom(Math.max(0, layer.inPoint));
@@ -52,26 +56,25 @@ export const createReadyMotions = (editor: Editor) => ({
     }
   },
 
-  /** Lets a recipe of the timeline room, which begins at `start`, write its keys on the layers chosen for it, else on the selected one. */
+  /** Lets a recipe of the timeline room, which begins at `start`, write its keys on the chosen layers. */
   applyLookRecipeToSelection(
     recipe: (view: AnimationProject, layerIds: readonly string[]) => AnimationProject,
     start: number,
   ): void {
     const { document, playback, screen, store } = editor;
     document.revertPanelEdits();
-    const { view, recipeTargets, selectedLayerId } = editor.state;
-    const chosen = new Set(recipeTargets ?? [selectedLayerId]);
-    const targets = view.layers.filter(({ id }) => chosen.has(id));
-    const ids = targets.map(({ id }) => id);
+    const ids = editableChoice(editor.state).map(({ id }) => id);
     if (!document.edit({ label: keysLabel, change: (now) => recipe(now, ids) })) return;
-    const shown = targets.find(({ locked }) => !locked);
-    store.setState({
-      recipeTargets: null,
-      activePanel: 'timeline',
-      ...(shown && { selectedLayerId: shown.id, revealLayer: { id: shown.id } }),
-    });
+    store.setState({ activePanel: 'timeline', ...(ids.length === 1 && { revealLayer: { id: ids[0] } }) });
     playback.seekTime(start);
     playback.playFrom(editor.state.time);
     screen.notify('Переход добавлен. Все ключи можно изменить в таймлайне.');
   },
 });
+
+/** The longer side of a layer; of a group, whose own size is often the canvas's, that of what it shows. */
+function sideOf(layer: Layer, time: number, view: AnimationProject): number {
+  const { minX, minY, maxX, maxY } = shownBounds(layer, time, view);
+  if (layer.compositionId) return Math.max(maxX - minX, maxY - minY);
+  return Math.max(Math.abs(layer.width * layer.scaleX), Math.abs(layer.height * layer.scaleY));
+}

@@ -539,7 +539,7 @@ test('ready effects are made to fit into the composition, and refused where not 
 test('a motion moves the layer that was selected last, not those taken to the effects before', () => {
   const { editor } = open(['a', 'b']);
   timelineCallbacks(editor).onAnimateLayers?.();
-  expect(editor.state.recipeTargets).toEqual(['a', 'b']);
+  expect(editor.state).toMatchObject({ selectedLayerIds: ['a', 'b'], activePanel: 'effects' });
   editor.layers.selectLayer('c');
   editor.layers.applyMotionPresetToLayer('rotate', {});
   expect(editor.state.view.layers.filter(({ tracks }) => tracks.rotation).map(({ id }) => id)).toEqual(['c']);
@@ -556,15 +556,14 @@ test('a new motion plays at once, and one that can’t be added changes nothing'
   expect(notices.at(-1)).toBe('Сначала выберите незаблокированный слой');
 });
 
-test.each([
-  ['picked together', ['a', 'b'], null],
-  ['taken to the effects together', ['b'], ['a', 'b']],
-])('layers that were %s get the same motion in one step', (_, selected, recipeTargets) => {
-  const { editor } = open(selected);
-  editor.store.setState({ recipeTargets });
+test('layers that were chosen together get the same motion in one step, also where the last one is locked', () => {
+  const { editor } = open(['a', 'b', 'c']);
+  editor.layers.toggleLayer('c', 'locked');
   const turning = () => editor.state.view.layers.filter(({ tracks }) => tracks.rotation?.length).map(({ id }) => id);
   editor.layers.applyMotionPresetToLayer('rotate', {});
   expect(turning()).toEqual(['a', 'b']);
+  // Whatever comes next is for the layers, as they show.
+  expect(editor.state).toMatchObject({ selectedKeys: [], selectedLayerIds: ['a', 'b', 'c'] });
   editor.document.undoEdit();
   expect(turning()).toEqual([]);
 });

@@ -11,8 +11,9 @@ export function createScreen(editor: Editor) {
   const { store, services } = editor;
   const notify = (text: string) => services.notify(translate(text));
 
-  /** An enlarged canvas gives its room back. Layers that were chosen for a transition are forgotten with the panel that offers it. */
-  const showPanel = (activePanel: EditorPanel) => store.setState({ activePanel, expanded: false, recipeTargets: null });
+  /** An enlarged canvas gives its room back. Only whoever animates layers finds the effects open at their motions. */
+  const showPanel = (activePanel: EditorPanel) =>
+    store.setState({ activePanel, expanded: false, offersMotions: false });
 
   const openSheet = (sheet: EditorSheet) =>
     store.setState({ openSheet: sheet, ...(sheetsAtRest.includes(sheet) && { playing: false }) });

@@ -22,12 +22,12 @@ interface EffectsPanelProps {
 
 /** Effects, looks and motions to put on a layer, and the effects that it has. */
 export function EffectsPanel({ owner, hasHeading }: EffectsPanelProps) {
-  const { layerId, isLocked, isForRecipe, addedEffectId } = useStore(
+  const { layerId, isLocked, offersMotions, addedEffectId } = useStore(
     owner.shown,
-    useShallow(({ layer, recipeTargets, addedEffectId }) => ({
+    useShallow(({ layer, offersMotions, addedEffectId }) => ({
       layerId: layer?.id,
       isLocked: layer?.locked,
-      isForRecipe: recipeTargets !== null,
+      offersMotions,
       addedEffectId,
     })),
   );
@@ -36,7 +36,7 @@ export function EffectsPanel({ owner, hasHeading }: EffectsPanelProps) {
     <section data-page-body aria-label={translate('Эффекты')} className={styles.panel}>
       {!hasHeading && <Heading owner={owner} />}
       {isLocked && <p className={styles.note}>{translate('Слой заблокирован')}</p>}
-      <EffectsOfLayer key={`${layerId} ${isForRecipe} ${addedEffectId}`} owner={owner} />
+      <EffectsOfLayer key={`${layerId} ${offersMotions} ${addedEffectId}`} owner={owner} />
     </section>
   );
 }

@@ -19,8 +19,10 @@ export interface ShownInEffectsPanel {
   project: AnimationProject;
   playing: boolean;
   readOnly: boolean;
-  /** The layers that were chosen for a transition, the lowest first; null when it would move the layer alone. */
-  recipeTargets: readonly string[] | null;
+  /** How many layers were chosen, with this one: motions and transitions move all of them. */
+  layerCount: number;
+  /** The panel was opened for motions. */
+  offersMotions: boolean;
   /** The effect that was added last, wherever that was done: it is the one to be edited. */
   addedEffectId?: string | undefined;
 }
@@ -36,7 +38,7 @@ export interface EffectsPanelOperations {
   onAddEffects(layerId: string, added: readonly LayerEffect[]): boolean;
   /** They were copied: all that pastes means them now. */
   onCopyEffects(effects: readonly LayerEffect[]): void;
-  onMotion(presetId: string, options: Required<MotionOptions>): void;
+  onMotion(presetId: string, options: MotionOptions): void;
   onRecipe(recipeId: string, timing: RecipeTiming): void;
   /** Shows the effects and motions of the installed packs. */
   onAddons(): void;

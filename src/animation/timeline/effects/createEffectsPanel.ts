@@ -46,7 +46,7 @@ export function createEffectsPanel({ shown: ownerShows, time, ...operations }: E
   });
   const input = (): EffectsPanelInput => ({ ...operations, ...shown.getState(), time });
   const store = createStore<EffectsPanelState>(() => ({
-    tab: opened.recipeTargets ? 'motion' : first ? 'stack' : 'visual',
+    tab: opened.offersMotions ? 'motion' : first ? 'stack' : 'visual',
     ...everything,
     effectId: first?.id,
     strength: 1,

@@ -105,6 +105,18 @@ test('a key close to the chosen one is the one that a press takes, although the 
   expect(owner.framesOf('a', 'x')).toEqual([60, 78, 120]);
 });
 
+test.each(['Открыть слой b', 'Время слоя · b'])(
+  'with Shift a click on "%s" adds the layer to the selected one',
+  async (name) => {
+    const screen = await render(<Owner />);
+    const button = screen.getByRole('button', { name, exact: true });
+    await button.click({ modifiers: ['Shift'] });
+    expect(owner.store.getState().layerSelection).toEqual(['a', 'b']);
+    await button.click({ modifiers: ['Shift'] });
+    expect(owner.store.getState().layerSelection).toEqual(['a']);
+  },
+);
+
 test('a key passes others on its way, and is let go where its own line is out of view', async () => {
   await render(<Owner />);
   await drag('x1', 250);

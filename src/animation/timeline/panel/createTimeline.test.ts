@@ -283,3 +283,24 @@ test('a long press begins to choose layers, and its click adds nothing', () => {
   expect(open).not.toHaveBeenCalled();
   vi.useRealTimers();
 });
+
+test.each<[string, () => void, string[]]>([
+  ['its layer is folded', () => timeline.store.setState({ folded: 'a' }), []],
+  ['its group is closed', () => timeline.store.setState({ collapsed: new Set(['a:transform']) }), []],
+  [
+    'other properties are shown',
+    () => timeline.modes.reveal({ properties: ['y'], animatedOnly: false, additive: false }),
+    ['y1'],
+  ],
+  ['another layer opens', () => timeline.modes.expand(['b']), ['x1', 'y1']],
+])('a selected key is let go when %s', (_, hide, left) => {
+  show({ selectedKeys: [key('x1'), key('y1')] });
+  hide();
+  expect(owner.store.getState().selectedKeys.map(({ id }) => id)).toEqual(left);
+  // One that is selected from elsewhere shows again.
+  show({ selectedKeys: [key('x2')] });
+  timeline.store.setState({ zoom: 2 });
+  expect(owner.store.getState().selectedKeys).toEqual([key('x2')]);
+  timeline.store.setState({ expanded: new Set(), folded: 'a' });
+  expect(owner.store.getState().selectedKeys).toEqual([]);
+});

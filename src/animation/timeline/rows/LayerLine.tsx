@@ -2,7 +2,7 @@ import { CaretDownIcon } from '@phosphor-icons/react/dist/csr/CaretDown';
 import { CaretRightIcon } from '@phosphor-icons/react/dist/csr/CaretRight';
 import { LockSimpleIcon } from '@phosphor-icons/react/dist/csr/LockSimple';
 import { LockSimpleOpenIcon } from '@phosphor-icons/react/dist/csr/LockSimpleOpen';
-import type { PointerEvent } from 'react';
+import { type PointerEvent, useRef } from 'react';
 import { translate } from '#platform';
 import { classNames, IconButton, passFocusFrom, remembered } from '#platform/ui';
 import { followPointer } from '../followPointer';
@@ -48,7 +48,7 @@ export const LayerLine = remembered(function LayerLine({
   participants,
   ...layer
 }: LayerLineProps) {
-  const { core, modes, store, barDrag } = useTimeline();
+  const { core, modes, store, barDrag, choice } = useTimeline();
   const isMovable = !readOnly && !layer.locked && !!core.input.onDragLayerTime;
   const focus = () => {
     modes.focusLayer(layer.id);
@@ -57,20 +57,27 @@ export const LayerLine = remembered(function LayerLine({
   const press = useLayerPress(layer.id, focus);
   const lockText = translate(layer.locked ? 'Разблокировать слой' : 'Заблокировать слой');
 
+  /** Whether the last press took the bar in hand, and has said what it means before its click comes. */
+  const isTaken = useRef(false);
+
   /** A mouse takes the layer through time. Fingers move the tracks, as everywhere, and only layers that are chosen together. */
   function takeBar(event: PointerEvent<HTMLElement>) {
-    const { currentTarget: bar, target, pointerType, clientX } = event;
+    const { currentTarget: bar, target, pointerType, clientX, shiftKey, ctrlKey, metaKey } = event;
+    const held = { shiftKey, ctrlKey, metaKey };
+    isTaken.current = false;
     if (!isMovable || event.button !== 0 || (pointerType === 'touch' && !(isChoosing && isSelected))) return;
     // The area around the lines hears of every finger, of which two zoom.
     if (pointerType !== 'touch') event.stopPropagation();
     if (!barDrag.press(layer, partOf(target as HTMLElement), clientX)) return;
+    isTaken.current = true;
     // As for keys, the bar itself may leave the page meanwhile.
     followPointer(bar.closest<HTMLElement>('[data-lines]') ?? bar, event, {
       onMove: (move) => barDrag.move(move.clientX, move.shiftKey),
       onEnd(isLifted) {
         if (!isLifted) return barDrag.cancel();
+        if (!barDrag.release()) choice.clickBar(layer.id, held, focus);
         // Layers that were dragged together stay chosen.
-        if (!barDrag.release() || !isChoosing) focus();
+        else if (!isChoosing) focus();
       },
     });
   }
@@ -138,7 +145,9 @@ export const LayerLine = remembered(function LayerLine({
           isMovable={isMovable}
           onPointerDown={takeBar}
           aria-label={`${translate('Время слоя')} · ${layer.name}`}
-          onClick={focus}
+          onClick={(event) => {
+            if (!event.detail || !isTaken.current) choice.clickBar(layer.id, event, focus);
+          }}
         />
       </Strip>
     </div>

@@ -25,8 +25,10 @@ export function createLayerChoice(core: TimelineCore) {
     onLayerSelection?.(layerIds);
   }
 
+  /** A single selected layer is the first of several. */
   function toggle(layerId: string) {
-    const chosen = core.input.layerSelection ?? [];
+    const { selected, layerSelection } = core.input;
+    const chosen = layerSelection ?? (selected === null ? [] : [selected]);
     const rest = chosen.filter((id) => id !== layerId);
     choose(rest.length < chosen.length ? rest : [...chosen, layerId]);
   }
@@ -66,6 +68,12 @@ export function createLayerChoice(core: TimelineCore) {
     move({ pointerId, pointerType, clientX, clientY }: Pointer) {
       if (pending?.pointerId !== pointerId) return;
       if (isDrag(clientX - pending.x, clientY - pending.y, pointerType === 'touch')) cancel();
+    },
+
+    /** What a click on a layer's bar means: only with Shift, Ctrl or Cmd it adds or removes. */
+    clickBar(layerId: string, event: Modifiers, act: () => void) {
+      if (core.input.onLayerSelection && isAdding(event)) toggle(layerId);
+      else act();
     },
 
     /** What a click means while layers may be chosen; without that it does `act`. */

@@ -13,12 +13,8 @@ import styles from './Section.module.css';
 
 /** Where the layer stands, how large it is and how it is turned. */
 export function TransformSection() {
-  const { screen, layers, values, store } = useEditor();
+  const { screen, layers } = useEditor();
   const aspectLocked = useEditor((state) => state.aspectLocked);
-  function centre(): void {
-    const { width, height } = store.getState().view;
-    values.setSelectedLayerValues({ x: width / 2, y: height / 2 });
-  }
   return (
     <section className={styles.section} data-section="transform">
       <h3 className={styles.heading}>
@@ -62,7 +58,7 @@ export function TransformSection() {
           </IconButton>
         ))}
       </fieldset>
-      <Button onClick={centre}>{translate('По центру холста')}</Button>
+      <Button onClick={layers.centerSelection}>{translate('По центру холста')}</Button>
     </section>
   );
 }

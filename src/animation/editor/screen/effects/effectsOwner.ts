@@ -2,7 +2,7 @@ import { applyLookRecipe } from '#animation/timeline';
 import type { EffectsPanelOwner } from '#animation/timeline/ui';
 import { derivedStore } from '#platform';
 import type { Editor } from '../../Editor';
-import { selectedLayerOf } from '../../layers/selectedLayerOf';
+import { editableChoice, leadingLayer } from '../../layers/chosenLayers';
 import { selectLayerForEffects } from './selectLayerForEffects';
 
 /** What the effects panel shows of the editor, and the editor's answer to everything that it asks for. */
@@ -10,9 +10,17 @@ export function effectsOwner(editor: Editor): EffectsPanelOwner {
   const { store, playback, layers, screen } = editor;
   return {
     shown: derivedStore([store], () => {
-      const { view, project, playing, isReadOnly: readOnly, recipeTargets, revealLayer } = editor.state;
-      const addedEffectId = revealLayer?.effectId;
-      return { layer: selectedLayerOf(editor.state), view, project, playing, readOnly, recipeTargets, addedEffectId };
+      const { view, project, playing, isReadOnly: readOnly, offersMotions, revealLayer } = editor.state;
+      return {
+        layer: leadingLayer(editor.state),
+        layerCount: editableChoice(editor.state).length,
+        view,
+        project,
+        playing,
+        readOnly,
+        offersMotions,
+        addedEffectId: revealLayer?.effectId,
+      };
     }),
     time: playback.time,
     onTime: playback.seekTime,

@@ -44,7 +44,7 @@ test('whoever adds an effect gets the effects of that layer, also after several 
   const { editor, timeline } = open();
   timeline.onLayerSelection?.(['a', 'b']);
   timeline.onAnimateLayers?.();
-  expect(editor.state).toMatchObject({ recipeTargets: ['a', 'b'], selectedLayerId: 'a' });
+  expect(editor.state).toMatchObject({ offersMotions: true, selectedLayerIds: ['a', 'b'] });
   timeline.onAddEffect?.('a');
-  expect(editor.state).toMatchObject({ recipeTargets: null, activePanel: 'effects' });
+  expect(editor.state).toMatchObject({ offersMotions: false, selectedLayerIds: null, activePanel: 'effects' });
 });

@@ -3,7 +3,6 @@ import type { LayerAction, TimelineOperations } from '#animation/timeline/ui';
 import type { AnimationEditorState } from '../../AnimationEditorState';
 import { changeLayer } from '../../document/Edit';
 import type { Editor } from '../../Editor';
-import { chosenLayers } from '../../layers/chosenLayers';
 import { findEditableLayer } from '../../layers/findLayer';
 
 /** The editor's answer to everything that the timeline asks for. */
@@ -81,21 +80,12 @@ export function timelineCallbacks(editor: Editor): TimelineOperations {
       layerActions[action]();
     },
     onGroupLayers: layers.groupSelectedLayers,
-    onAnimateLayers() {
-      const chosen = chosenLayers(editor.state);
-      store.setState({
-        recipeTargets: chosen.map(({ id }) => id),
-        selectedLayerId: chosen.find(({ locked }) => !locked)?.id ?? null,
-        selectedLayerIds: null,
-        playing: false,
-        activePanel: 'effects',
-      });
-    },
+    onAnimateLayers: () => store.setState({ offersMotions: true, playing: false, activePanel: 'effects' }),
     onAddEffect: (selectedLayerId) =>
       store.setState({
         selectedLayerId,
         selectedLayerIds: null,
-        recipeTargets: null,
+        offersMotions: false,
         playing: false,
         activePanel: 'effects',
       }),

@@ -3,7 +3,7 @@ import { translate } from '#platform';
 import { NumberField } from '#platform/ui';
 import { LookRecipeControls } from '../../looks/LookRecipeControls';
 import { JellySlider } from '../../numbers/JellySlider';
-import type { EffectsPanelInput, EffectsPanelModel } from '../createEffectsPanel';
+import type { EffectsPanelModel } from '../createEffectsPanel';
 import styles from '../EffectsPanel.module.css';
 import { useEffectsPanel } from '../useEffectsPanel';
 import { CatalogueFilter } from './CatalogueFilter';
@@ -25,7 +25,7 @@ export function MotionCatalogue({ panel }: { panel: EffectsPanelModel }) {
         fps={fps}
         duration={duration}
         time={input().time}
-        count={useEffectsPanel(panel, recipeCount)}
+        count={useEffectsPanel(panel, ({ layerCount, readOnly }) => (readOnly ? 0 : layerCount))}
         onApply={input().onRecipe}
       />
       <CatalogueFilter panel={panel} categories={categories.map(({ id, name }) => ({ id, name: translate(name) }))} />
@@ -69,12 +69,6 @@ export function MotionCatalogue({ panel }: { panel: EffectsPanelModel }) {
       {!found.length && <p className={styles.note}>{translate('Ничего не найдено.')}</p>}
     </div>
   );
-}
-
-/** How many layers a transition would move. */
-function recipeCount({ view, layer, recipeTargets, readOnly }: EffectsPanelInput): number {
-  const targets = recipeTargets ?? [layer?.id];
-  return readOnly ? 0 : view.layers.filter(({ id, locked }) => !locked && targets.includes(id)).length;
 }
 
 const categories = [
