@@ -46,7 +46,7 @@ export { PageHead } from './pieces/PageHead';
 export { PageTitle } from './pieces/PageTitle';
 export { PageTurner } from './pieces/PageTurner';
 export { ProgressBar } from './pieces/ProgressBar';
-export { passFocusFrom, passFocusOn, removeWithFocus } from './pieces/passFocusOn';
+export { focusHeir, passFocusFrom, passFocusOn, removeWithFocus } from './pieces/passFocusOn';
 export { SelectField } from './pieces/SelectField';
 export { ShapeGrid, ShapeTile } from './pieces/ShapeTile';
 export { Spinner } from './pieces/Spinner';

@@ -10,6 +10,7 @@ import { EffectRow } from './EffectRow';
 import { EffectSettings } from './EffectSettings';
 import styles from './EffectStack.module.css';
 import { effectClipboard } from './effectClipboard';
+import { keepLayer } from './keepLayer';
 import { useEditedEffects } from './useEffectsPanel';
 
 /** The layer's effects in the order in which they are applied, and the settings of one of them. */
@@ -21,7 +22,7 @@ export function EffectStack({ panel }: { panel: EffectsPanelModel }) {
   const selected = effects.find(({ id }) => id === effectId) ?? effects[0];
   if (!selected)
     return (
-      <section aria-label={translate('Эффекты слоя')}>
+      <section aria-label={translate('Эффекты слоя')} {...keepLayer}>
         <EmptyState
           icon={<MagicWandIcon />}
           title={translate('На слое пока нет эффектов')}
@@ -37,15 +38,17 @@ export function EffectStack({ panel }: { panel: EffectsPanelModel }) {
       </section>
     );
   return (
-    <section className={styles.stack} aria-label={translate('Эффекты слоя')}>
+    <section className={styles.stack} aria-label={translate('Эффекты слоя')} {...keepLayer}>
       <ol className={styles.list}>
-        {effects.map((effect) => (
+        {effects.map((effect, place) => (
           <li key={effect.id} ref={passFocusOn}>
             <EffectRow
               edited={edited}
               effect={effect}
               isSelected={effect === selected}
               onSelect={() => panel.store.setState({ effectId: effect.id })}
+              onRemoved={({ id }) => effect === selected && panel.store.setState({ effectId: id })}
+              onDuplicate={() => panel.placeEffects([effect], place + 1)}
             />
           </li>
         ))}

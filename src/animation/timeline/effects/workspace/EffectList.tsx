@@ -13,6 +13,7 @@ import { Button, classNames, passFocusOn } from '#platform/ui';
 import { useAtTime, useOwner, useTimeline } from '../../panel/useTimeline';
 import { effectLabel } from '../catalogue/findInCatalogue';
 import { EffectRow } from '../EffectRow';
+import { keepLayer } from '../keepLayer';
 import { openingParameterOf } from '../openingParameterOf';
 import styles from './EffectList.module.css';
 
@@ -23,7 +24,7 @@ export function EffectList({ layer }: { layer: Layer }) {
   const edited = effectKeys.edited(layer);
   const { effects, isLocked } = edited;
   return (
-    <section className={styles.list} aria-label={translate('Эффекты слоя: {v0}', { v0: layer.name })}>
+    <section className={styles.list} aria-label={translate('Эффекты слоя: {v0}', { v0: layer.name })} {...keepLayer}>
       {!effects.length && <p className={styles.note}>{translate('На этом слое пока нет эффектов')}</p>}
       <ol>
         {effects.map((effect) => {
