@@ -141,22 +141,24 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
       ignoresLayout = pointer.control;
       way = straight({ x: pointer.x - start.x, y: pointer.y - start.y }, pointer.shift);
       distance = Math.hypot(pointer.x - start.x, pointer.y - start.y);
+      // Where the layers go, which Shift keeps on their line while the hand drifts off.
+      const place = { ...pointer, x: start.x + way.x, y: start.y + way.y };
       preview.revert();
       slots = [];
-      if (reorder(pointer)) {
+      if (reorder(place)) {
         editor.requestRepaint();
         return;
       }
-      target = keepsParents ? null : dropTargetForMove(editor, pointer, idsWithOriginals(), new Set(homes.values()));
+      target = keepsParents ? null : dropTargetForMove(editor, place, idsWithOriginals(), new Set(homes.values()));
       if (keepsParents || [...moving].every(isAtHome)) lift.putBack();
       else lift.raise(moving);
       const container = target?.layoutMode === 'NONE' || staysAbsolute(target) ? null : target;
       if (container) {
-        const place = dropSlot(editor, container, pointer, ids());
+        const slot = dropSlot(editor, container, place, ids());
         // What leaves the row, but not its frame, lies over the rest.
         const leavesRow = ignoresLayout && [...moving].some(({ parentId }) => parentId === container.id);
-        slots = [slotIn(container, leavesRow ? { others: [], slot: 0 } : place)];
-        editor.setLayoutInsertIndicator(ignoresLayout ? null : slotIndicator(editor, container, place));
+        slots = [slotIn(container, leavesRow ? { others: [], slot: 0 } : slot)];
+        editor.setLayoutInsertIndicator(ignoresLayout ? null : slotIndicator(editor, container, slot));
       } else editor.setLayoutInsertIndicator(null);
       if (container && !ignoresLayout) way = { x: Math.round(way.x), y: Math.round(way.y) };
       else snap(pointer);
