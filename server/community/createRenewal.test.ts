@@ -81,7 +81,7 @@ test('people keep the last room of a disk, and what lists say of a kit is true o
   const details = JSON.stringify({ componentCount: 1, design: { filename: 'Ёж.fig', ...designDetails(file) } });
   const content = packTextSync(JSON.stringify({ kit: { name: 'Ёж' }, design: file.toString('base64') }));
   database.prepare(`UPDATE publications SET kind = 'kit', details = ?, content = ?`).run(details, content);
-  let free = leastSpace;
+  let free = leastSpace - 1;
   const renewal = createRenewal(database, () => free);
   const publications = createPublications(database, () => false);
   vi.useFakeTimers({ toFake: ['Date'] });
@@ -96,7 +96,7 @@ test('people keep the last room of a disk, and what lists say of a kit is true o
     const stored = String(database.prepare('SELECT details FROM publications').pluck().get());
     const shown = isRenewed ? stored : renewal.details({ id: 'kit', details: stored });
     expect(JSON.parse(shown).design).toEqual({ filename: 'Ёж.fig', ...designDetails(sent) });
-    free = 10 * leastSpace;
+    free = leastSpace;
   }
   expect(atOnce(publications.listKits('', { view: 'all', limit: 9 }))).toHaveLength(1);
 });

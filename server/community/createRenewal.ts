@@ -82,8 +82,8 @@ export function createRenewal(database: Database, readFreeSpace = () => diskSpac
 
   function renew(id: string): boolean {
     if (findOlder.get(id) === undefined) return true;
-    // It lies there twice for a while, and in the journal.
-    if (readFreeSpace() < leastSpace + 2 * (measure.get(id) ?? 0)) return false;
+    // For a while it lies there twice, and in the journal.
+    if (readFreeSpace() < Math.max(leastSpace, 3 * (measure.get(id) ?? 0))) return false;
     try {
       write.immediate(id);
       return true;
@@ -131,7 +131,7 @@ export function createRenewal(database: Database, readFreeSpace = () => diskSpac
   };
 }
 
-/** Bytes that stay free for people's work: everybody who signs in writes a little. */
+/** Bytes that people's work has for itself: everybody who signs in writes a little. */
 export const leastSpace = 16 * 1024 * 1024;
 
 interface State {

@@ -1,5 +1,5 @@
 import type { Database } from '../database/openDatabase';
-import { createRenewal, leastSpace } from './createRenewal';
+import { createRenewal } from './createRenewal';
 
 /**
  * Renews what earlier versions have left, one publication after another, and tells the terminal how far it is. Returns how to end that; the next start
@@ -36,10 +36,7 @@ export function renewBesideWork(database: Database): () => void {
       const hadRoom = hasRoom;
       hasRoom = renewal.renew(waiting[done]);
       if (!hasRoom) {
-        if (hadRoom)
-          console.warn(
-            `Less than ${leastSpace / 1024 ** 2} MB of the disk would stay free for people's work. Publications are checked further once there is more room.`,
-          );
+        if (hadRoom) console.warn('The disk is nearly full. Publications are checked further once it has more room.');
         return 10 * minuteMs;
       }
     } catch (failure) {

@@ -946,7 +946,7 @@ test('a copied selection, read as a design file, is what was copied', async () =
   expect(layerNamed(read.graph, group, 'Star')).toMatchObject({ width: 60, flipX: true });
 });
 
-test('layers of related editors are pasted in the place that they had, and malformed ones are not', () => {
+test('layers of related editors are pasted in the place that they had, and malformed ones are not', async () => {
   const { editor, graph } = openRichEditor();
   const warn = vi.spyOn(console, 'warn').mockReturnValue();
   const frame = graph.createNode('FRAME', editor.state.currentPageId, { x: 100, y: 50, width: 300, height: 300 });
@@ -979,11 +979,20 @@ test('layers of related editors are pasted in the place that they had, and malfo
     expect(graph.getChildren(pasted.id)).toMatchObject([{ text: 'Hello', x: 4 }]);
     expect(graph.images.get(pasted.fills[0].imageHash ?? '')).toEqual(new Uint8Array([1, 2, 3]));
   }
+  const imageTransform = { m00: 0.5, m01: 0, m02: 0.25, m10: 0, m11: 0.5, m12: 0 };
+  expect(paste([{ ...card, fills: [{ ...image, imageScaleMode: 'CROP', imageTransform }] }])).toBe(true);
+  editor.renameNode(editor.getSelectedNodes()[0].id, 'Cropped');
+  for (const design of [graph, readDesign(await serializeDesign(graph)).graph])
+    expect(layerNamed(design, design.rootId, 'Cropped').fills).toMatchObject([
+      { imageScaleMode: 'STRETCH', imageTransform },
+    ]);
   expect(warn).not.toHaveBeenCalled();
   expect(paste([{ id: 'a', type: 'STICKY' }])).toBe(false);
   expect(paste([{ ...card, fills: [5] }])).toBe(false);
+  expect(paste([{ ...card, fills: [{ ...image, imageScaleMode: 'SQUEEZED' }] }])).toBe(false);
   expect(warn.mock.calls.map(([text]) => text)).toEqual([
     'Ignoring malformed Quirefield clipboard data:',
+    'Failed to parse Quirefield clipboard data:',
     'Failed to parse Quirefield clipboard data:',
   ]);
   warn.mockRestore();

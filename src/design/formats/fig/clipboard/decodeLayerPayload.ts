@@ -11,6 +11,8 @@ import {
   setOverrideFlag,
 } from '#design/scene';
 import { inflateBounded } from '../container/inflateBounded';
+import { encodeFigMessage } from '../schema/encodeFigMessage';
+import { getFigCodec, initFigCodec } from '../schema/figCodec';
 import { prepareFigWrite, writeFigRecords } from '../writing/document/writeFigRecords';
 import { type FigFragment, leniency, readFigFragment } from './readFigFragment';
 
@@ -27,7 +29,8 @@ export function decodeLayerPayload(html: string): LayerPayload | null {
   try {
     const bytes = base64ToBytes(packed.trim(), mostBytes);
     if (!bytes) throw new TypeError('Invalid Base64 string');
-    const read = payload.safeParse(parseJson(new TextDecoder().decode(unpacked(bytes))));
+    const text = new TextDecoder().decode(unpacked(bytes)).replace(croppedPicture, '$1"STRETCH"');
+    const read = payload.safeParse(parseJson(text));
     if (read.success) return designOf(read.data);
     console.warn('Ignoring malformed Quirefield clipboard data:', formatSchemaIssues(read.error.issues));
   } catch (failure) {
@@ -35,6 +38,9 @@ export function decodeLayerPayload(html: string): LayerPayload | null {
   }
   return null;
 }
+
+/** Files have another name for a picture of which a fill shows a part. */
+const croppedPicture = /("imageScaleMode"\s*:\s*)"CROP"/g;
 
 const mostBytes = 64 * 1024 * 1024;
 
@@ -98,6 +104,9 @@ function designOf({ nodes, images }: z.infer<typeof payload>): LayerPayload {
     if (type === 'INSTANCE' && !graph.getMainComponent(id)) graph.detachInstance(id);
   const state = prepareFigWrite(graph);
   const records = [...writeFigRecords(state)];
+  // What no file can hold would keep the whole design from being saved.
+  initFigCodec();
+  encodeFigMessage(getFigCodec(), { type: 'NODE_CHANGES', nodeChanges: records });
   const pictures = Object.entries(images).flatMap(([hash, text]) => {
     const bytes = base64ToBytes(text, mostBytes);
     return bytes ? [[hash, bytes] as const] : [];
