@@ -13,8 +13,11 @@
  *
  * `src/design/text/layout/` lays out frames once `loadLayoutEngine` is done. `boxes/` describes a frame and all rows and columns in it to the
  * engine, `engine/` has the whole tree worked out at once, and `results/` writes what came of it. Texts are measured by the one `TextMeasurer`
- * that is installed. What a design file says about sizes counts (`imported/`) until its frames change. `browserLayout.test.tsx` lays out frames by
- * chance beside the browser's own layout.
+ * that is installed. `browserLayout.test.tsx` lays out frames by chance beside the browser's own layout.
+ *
+ * What a design file says about sizes and places (`imported/trustsDerivedLayout.ts`) counts for a frame until something changes in it, and again once
+ * that is undone. Before the first change `freeLayoutAround` asks whether the studio would put all there by itself: such frames are free of their file for
+ * good. Nobody waits for fonts then, since texts keep the size that they have until they say or look something else.
  */
 
 export { resolveTextDirection } from './direction/resolveTextDirection';
@@ -33,6 +36,7 @@ export { faceDemand } from './fonts/resolving/FontDemand';
 export { fontManager, fontResolver, fontsGenerationOf } from './fonts/sharedFonts';
 export { stripFamilySuffix } from './fonts/stripFamilySuffix';
 export { applyVariablesWithLayout } from './layout/applyVariablesWithLayout';
+export { filledLength } from './layout/boxes/filledLength';
 export { resolveLayoutDirection } from './layout/boxes/resolveLayoutDirection';
 export { createLayoutScheduler } from './layout/createLayoutScheduler';
 export { loadLayoutEngine } from './layout/engine/loadLayoutEngine';

@@ -127,3 +127,27 @@ test('a component of an opened design that gets a new colour or another place ha
   expect(followers.map(({ fills }) => fills[0].color.r)).toEqual([1]);
   expect(measure).not.toHaveBeenCalled();
 });
+
+test('a row of an opened design closes up before its fonts have come, and has no text set that stays as it was', async () => {
+  const editor = openEditor(new SceneGraph());
+  const row = editor.createShape('FRAME', 0, 0, 300, 40);
+  const sizing = { primaryAxisSizing: 'HUG', counterAxisSizing: 'HUG' } as const;
+  editor.updateNodeWithUndo(row, { layoutMode: 'HORIZONTAL', ...sizing, itemSpacing: 10 });
+  const dot = editor.createShape('RECTANGLE', 0, 0, 30, 20, row);
+  const label = editor.createShape('TEXT', 0, 0, 10, 10, row);
+  editor.updateNodeWithUndo(label, { fontSize: 14, textAutoResize: 'WIDTH_AND_HEIGHT', text: words[1] });
+  const width = editor.getNode(label)?.width ?? 0;
+  expect(editor.getNode(row)?.width).toBeCloseTo(40 + width);
+  const file = await serializeDesign(editor.graph, { runtime: await exportTextShaping(editor.graph) });
+  const opened = openEditor(readDesign(file).graph);
+  const [openedRow] = opened.graph.getChildren(opened.graph.getPages()[0].id);
+  const [openedDot] = opened.graph.getChildren(openedRow.id);
+  expect(openedDot.width).toBe(editor.getNode(dot)?.width);
+  const measure = vi.fn(() => null);
+  withTextMeasurer(measure, () => {
+    opened.updateNodeWithUndo(openedRow.id, { itemSpacing: 25 });
+    opened.updateNodeWithUndo(openedDot.id, { width: 50 });
+  });
+  expect(openedRow.width).toBeCloseTo(75 + width);
+  expect(measure).not.toHaveBeenCalled();
+});

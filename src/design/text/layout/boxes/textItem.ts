@@ -3,7 +3,7 @@ import { missingFonts } from '../../prepared/missingFonts';
 import type { LayoutBox, MeasureBox } from '../engine/LayoutBox';
 import { estimateTextSize } from '../measuring/estimateTextSize';
 import { getTextMeasurer, type TextMeasurer } from '../measuring/textMeasurer';
-import { filling } from './flexStyle';
+import { filling, sizeLimits } from './flexStyle';
 import { isStretched, mainSide } from './sides';
 
 /** The box of a text that follows its letters. `importedSize` is its trusted size along the parent's direction. A free one has no size from a file. */
@@ -31,6 +31,30 @@ export function lineMeasure(text: DesignNode): MeasureBox | undefined {
       : { width: offered, height: measureText(offered).height };
 }
 
+/**
+ * Notes that nothing but its letters gives a text the size that its file says, if that is so. Then nobody has to set it, nor to wait for its font, until
+ * it says or looks something else: its file says nothing of it then.
+ */
+export function keepSizeOfLetters(parent: DesignNode, text: DesignNode): void {
+  const { derivedLayout, textAutoResize, layoutGrow, width, height } = text;
+  const isGiven = isStretched(parent, text) || layoutGrow > 0 || Object.keys(sizeLimits(text)).length > 0;
+  if (
+    derivedLayout?.width === width &&
+    derivedLayout.height === height &&
+    textAutoResize === 'WIDTH_AND_HEIGHT' &&
+    !isGiven
+  )
+    sizesOfLetters.add(derivedLayout);
+}
+
+function sizeOfLetters({ derivedLayout }: DesignNode): Size | undefined {
+  if (!derivedLayout || !sizesOfLetters.has(derivedLayout)) return undefined;
+  const { width = 0, height = 0 } = derivedLayout;
+  return { width, height };
+}
+
+const sizesOfLetters = new WeakSet<object>();
+
 type MeasureText = (maxWidth?: number) => Size;
 
 function measuredItem(
@@ -43,7 +67,8 @@ function measuredItem(
   const { width, height, derivedLayout, derivedTextGlyphs } = text;
   const style = mainSizeStyle(parent, text, importedSize);
   if (text.textAutoResize === 'WIDTH_AND_HEIGHT') {
-    return derivedLayout && !isFree ? { style: { ...style, width, height } } : { style, measure: () => measureText() };
+    if (derivedLayout && !isFree) return { style: { ...style, width, height } };
+    return { style, measure: () => sizeOfLetters(text) ?? measureText() };
   }
   const followsLayout = takesWidthFromParent(parent, text);
   const ownWidth = importedSize === undefined ? width : (derivedLayout?.width ?? width);

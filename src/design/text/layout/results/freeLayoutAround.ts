@@ -1,14 +1,10 @@
-import { type DesignNode, getSizingMode, isRowOrColumn, type Rect, type SceneGraph, type Size } from '#design/scene';
-import { fontsGeneration } from '../../fonts/sharedFonts';
-import { faceReadiness } from '../../prepared/faceReadiness';
-import { sizeLimits } from '../boxes/flexStyle';
+import { type DesignNode, getSizingMode, type Rect, type SceneGraph, type Size } from '#design/scene';
 import { visibleFlowChildren } from '../boxes/flowChildren';
-import { axisOf, isStretched, ownSizing } from '../boxes/sides';
-import { textItem } from '../boxes/textItem';
+import { axisOf, ownSizing } from '../boxes/sides';
+import { keepSizeOfLetters } from '../boxes/textItem';
 import type { LayoutBox } from '../engine/LayoutBox';
 import { framesAround } from '../imported/framesAround';
 import { isFree, isInFile, setFree, unsetFree } from '../imported/trustsDerivedLayout';
-import { getTextMeasurer } from '../measuring/textMeasurer';
 import { childRect } from './applyLayoutResults';
 import { workOutLayout } from './workOutLayout';
 
@@ -20,30 +16,22 @@ export function freeLayoutAround(graph: SceneGraph, layer: DesignNode): void {
   const asked = askedFrames.get(graph) ?? new WeakSet();
   askedFrames.set(graph, asked);
   const root = outermostFrame(graph, layer, asked);
-  const fonts = fontsGeneration();
-  if (!root || waitingFrames.get(root) === fonts) return;
+  if (!root) return;
   const layers = [root, ...layersInFlow(graph, root)];
   const frames = layers.filter(({ layoutMode }) => layoutMode !== 'NONE');
-  const held = frames.filter((frame) => !isFree(graph, frame) && isInFile(graph, frame));
-  const texts = held.length ? layers.filter(({ type, text }) => type === 'TEXT' && text) : [];
-  const readiness = new Set(texts.map((text) => (getTextMeasurer() ? faceReadiness(text) : 'pending')));
-  if (readiness.has('pending')) {
-    waitingFrames.set(root, fonts);
-    return;
-  }
   for (const frame of frames) asked.add(frame);
-  if (!held.length || readiness.has('substituted') || readiness.has('exhausted')) return;
-  // Mostly it is the letters that differ, which is found sooner than where all lies.
-  if (texts.some((text) => hasOtherLetters(graph, text))) return;
+  const held = frames.filter((frame) => !isFree(graph, frame) && isInFile(graph, frame));
+  if (!held.length) return;
+  for (const text of layers.filter(({ type }) => type === 'TEXT')) {
+    const parent = graph.parentOf(text);
+    if (parent) keepSizeOfLetters(parent, text);
+  }
   setFree(graph, held);
   if (!liesAsWorkedOut(graph, root)) unsetFree(graph, held);
 }
 
 /** The frames of which this was asked already. */
 const askedFrames = new WeakMap<SceneGraph, WeakSet<DesignNode>>();
-
-/** The outermost frames around texts whose fonts haven't come yet, with the fonts that were there. It is asked again with others. */
-const waitingFrames = new WeakMap<DesignNode, string>();
 
 function outermostFrame(graph: SceneGraph, layer: DesignNode, asked: WeakSet<DesignNode>): DesignNode | undefined {
   let root: DesignNode | undefined;
@@ -57,15 +45,6 @@ function outermostFrame(graph: SceneGraph, layer: DesignNode, asked: WeakSet<Des
 function layersInFlow(graph: SceneGraph, frame: DesignNode): readonly DesignNode[] {
   if (frame.layoutMode === 'NONE') return [];
   return visibleFlowChildren(graph, frame).flatMap((child) => [child, ...layersInFlow(graph, child)]);
-}
-
-/** Whether a text that is as large as its letters would get another size from them. */
-function hasOtherLetters(graph: SceneGraph, text: DesignNode): boolean {
-  const parent = graph.parentOf(text);
-  if (!parent || !isRowOrColumn(parent) || text.textAutoResize !== 'WIDTH_AND_HEIGHT') return false;
-  const { style, measure } = textItem(parent, text, undefined, true);
-  const isGiven = isStretched(parent, text) || Object.keys({ ...style, ...sizeLimits(text) }).length > 0;
-  return !isGiven && measure !== undefined && !isAt(text, measure(undefined, false));
 }
 
 /** What fills the room that it gets has its size from there. */
