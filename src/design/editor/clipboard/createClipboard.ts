@@ -18,7 +18,7 @@ import { keepShownValues } from '../components/keepShownValues';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import { componentHolder, holdsComponent } from '../structure/containers';
-import { takeOverSizing } from '../structure/keepSizingModes';
+import { keepInSight, takeOverSizing } from '../structure/keepSizingModes';
 import { loadLayerFonts } from '../text/loadLayerFonts';
 import type { Viewport } from '../view/createViewport';
 import { bringBackComponents } from './bringBackComponents';
@@ -213,6 +213,7 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
         ? copyFromSameDocument(snapshot, parentId)
         : transfer(cloneSceneGraph(snapshot.graph), rootIds, parentId);
       for (const [k, node] of graph.getNodes(ids).entries()) takeOverSizing(graph, node, roots[k].sizing);
+      keepInSight(graph, graph.getNodes(ids));
       keepCanvasPlaces(context, ids, roots);
       if (old.length) replaceLayers(context, ids, old);
       else if (point) centerOn(context, ids, point);
@@ -281,6 +282,7 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
       return paste(html, () => {
         if (!ensureInstancePartsEditable(context, [parentId])) return [];
         const ids = transfer(copied.graph, copied.rootIds, parentId);
+        keepInSight(context.graph, context.graph.getNodes(ids));
         if (old.length) replaceLayers(context, ids, old);
         else if (point) centerOn(context, ids, point);
         else {

@@ -90,7 +90,7 @@ export function createStructure(context: EditorContext) {
       if (!nodes.length) return true;
       const places = new Set([parentId, ...nodes.flatMap((node) => node.parentId ?? [])]);
       if (!ensureInstancePartsEditable(context, places)) return false;
-      for (const node of nodes) moveInto(graph, node, parentId);
+      moveInto(graph, nodes, parentId);
       return true;
     },
 

@@ -8,6 +8,7 @@ import {
   sizingModeChange,
   sizingModeWithParent,
 } from '#design/scene';
+import { filledLength } from '#design/text';
 
 /** How a layer in a row or a column gets its width and height. */
 export interface GivenSizing {
@@ -36,5 +37,18 @@ export function keepSizingModes(graph: SceneGraph, nodes: readonly DesignNode[],
   turn();
   for (const [k, node] of nodes.entries()) takeOverSizing(graph, node, before[k]);
 }
+
+/** What came into a row or column together fills it in its direction only where there is room. It would be gone from the canvas otherwise. */
+export function keepInSight(graph: SceneGraph, nodes: readonly DesignNode[]): void {
+  const [parent] = nodes.map((node) => graph.parentOf(node));
+  if (!parent || !isRowOrColumn(parent) || filledLength(graph, parent) >= leastLength) return;
+  const axis = parent.layoutMode === 'VERTICAL' ? 'VERTICAL' : 'HORIZONTAL';
+  for (const node of nodes)
+    if (getSizingMode(graph, node, axis) === 'FILL')
+      graph.updateNode(node.id, sizingModeChange(graph, node, axis, 'FIXED'));
+}
+
+/** Nobody can take hold of less. */
+const leastLength = 10;
 
 const axes = ['HORIZONTAL', 'VERTICAL'] as const;

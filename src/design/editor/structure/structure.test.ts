@@ -272,6 +272,35 @@ test.each<[string, (editor: Editor, column: string, button: string) => unknown]>
   expect([modes(column, pasted), column.width]).toEqual([['FIXED HUG', 'FILL HUG'], 300]);
 });
 
+test.each([
+  [200, [35, 35, 100]],
+  [100, [80, 80, 100]],
+])('what filled a column fills a row that is %s wide only if there is room for all that comes', (width, widths) => {
+  const { editor, graph, ids } = openRichEditor();
+  const size = { width: 80, height: 20 };
+  const column = graph.createNode('FRAME', ids.pageId, { ...size, layoutMode: 'VERTICAL' });
+  const row = graph.createNode('FRAME', ids.pageId, { width, height: 20, layoutMode: 'HORIZONTAL', itemSpacing: 15 });
+  const inColumn = [0, 1].map(() => graph.createNode('RECTANGLE', column.id, { ...size, layoutAlignSelf: 'STRETCH' }));
+  const there = graph.createNode('RECTANGLE', row.id, { width: 100, height: 20 });
+  const layers = [...inColumn, there];
+  editor.select(inColumn.map(({ id }) => id));
+  const snapshot = editor.copySelected();
+  editor.recordStep(
+    'Move',
+    () =>
+      void editor.reparentNodes(
+        inColumn.map(({ id }) => id),
+        row.id,
+      ),
+  );
+  expect(layers.map((layer) => layer.width)).toEqual(widths);
+  editor.undoAction();
+  editor.select([row.id]);
+  if (snapshot) editor.pasteSnapshot(snapshot);
+  const pasted = graph.getChildren(row.id).filter((layer) => layer !== there);
+  expect([...pasted, there].map((layer) => layer.width)).toEqual(widths);
+});
+
 const sizingAxes = ['HORIZONTAL', 'VERTICAL'] as const;
 
 test.each(['Group', 'Union'])('what is as large as its layers never lays them out: %s', (name) => {
