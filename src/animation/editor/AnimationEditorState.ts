@@ -60,6 +60,8 @@ export interface AnimationEditorState {
   stageSize: { width: number; height: number };
   /** The pen path that is being drawn, in composition units. */
   penPoints: readonly PathPoint[];
+  /** The colour on which it was begun; empty for gradients and pictures. */
+  penGround: string;
   /** The selection frame that is being drawn, from its first corner to the pointer, in composition units. */
   marquee: readonly [from: Vector, to: Vector] | null;
   /** What the open drag has snapped to on each axis; null while nothing is dragged that could snap. */

@@ -44,6 +44,7 @@ export function initialState(
     snapToPixels: false,
     stageSize: { width: 320, height: 320 },
     penPoints: [],
+    penGround: '',
     marquee: null,
     snapGuides: null,
 

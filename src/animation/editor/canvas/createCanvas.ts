@@ -22,10 +22,12 @@ export function createCanvas(editor: Editor) {
     ...drags,
     ...pathEdits,
 
-    /** The pointer goes down, and the chosen tool answers. It asks `layerUnder` when it matters whether a layer lies there. */
-    press(event: PointerEvent, layerUnder: () => Layer | undefined): void {
+    /** The pointer goes down, and the chosen tool answers. It asks `layerUnder` when it matters whether a layer lies there, and `colorUnder` for what shows. */
+    press(event: PointerEvent, layerUnder: () => Layer | undefined, colorUnder = () => ''): void {
       const tool = canvasTools[editor.state.tool];
-      if (!tool.drawing || drags.canBeginGesture(event)) tool.press(editor, event, layerUnder);
+      if (tool.drawing && !drags.canBeginGesture(event)) return;
+      if (tool.drawing && !editor.state.penPoints.length) editor.store.setState({ penGround: colorUnder() });
+      tool.press(editor, event, layerUnder);
     },
   };
 }

@@ -13,6 +13,7 @@ import type { Editor } from '../../Editor';
 import { findEditableLayer } from '../../layers/findLayer';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { convertShapeToPath } from './convertShapeToPath';
+import { inkOn, lineInk, shapeInk } from './inkOn';
 import { pathLayerAround } from './pathLayerAround';
 
 /** The path that is being drawn, and the points of one that is there. */
@@ -101,10 +102,10 @@ function addDrawnPath({ store, layers, state }: Editor, closed: boolean): boolea
   return isAdded;
 }
 
-function drawnPath({ penPoints, view }: AnimationEditorState, closed: boolean): Layer {
+function drawnPath({ penPoints, penGround, view }: AnimationEditorState, closed: boolean): Layer {
   const look = closed
-    ? { fill: '#7256f2', stroke: 'none', strokeWidth: 0 }
-    : { fill: 'none', stroke: '#008bff', strokeWidth: 4 };
+    ? { fill: inkOn(penGround, shapeInk), stroke: 'none', strokeWidth: 0 }
+    : { fill: 'none', stroke: inkOn(penGround, lineInk), strokeWidth: 4 };
   const name = translate('Контур {v0}', { v0: view.layers.length + 1 });
   return pathLayerAround(penPoints, view, 1, { ...look, name, closed });
 }

@@ -23,6 +23,8 @@ export interface CanvasPicture {
   show(view: AnimationProject, time: number): CanvasGaps;
   /** The topmost layer under a pointer that isn't locked. A finger also hits what it only just misses. */
   layerAt(pointer: ScreenPoint, isTouch: boolean): Layer | undefined;
+  /** The plain colour that shows under a pointer; empty for gradients and pictures. */
+  colorAt(pointer: ScreenPoint): string;
   /** Has the page keep these layers apart from the others while they move, so that it needn't paint all of them anew. */
   lift(layers: readonly Layer[]): void;
 }
@@ -104,6 +106,12 @@ export function createCanvasPicture(box: HTMLElement, namespace: string, mayHold
     layerAt({ clientX, clientY }, isTouch) {
       const place = isTouch ? placeNear(clientX, clientY) : placeUnder(clientX, clientY);
       return drawing.shownLayers()[place]?.layer;
+    },
+    colorAt({ clientX, clientY }) {
+      const [top] = document.elementsFromPoint(clientX, clientY).filter((element) => box.contains(element));
+      if (!(top instanceof SVGGeometryElement)) return '';
+      const { fill, stroke } = getComputedStyle(top);
+      return fill === 'none' ? stroke : fill;
     },
   };
 }

@@ -24,7 +24,11 @@ export function listenToCanvas(area: HTMLElement, editor: Editor, picture: Canva
     }
     editor.view.placeStage(area.getBoundingClientRect());
     if (!editor.view.beginViewGesture(event) && !isOnControl)
-      editor.canvas.press(event, () => picture.layerAt(event, event.pointerType === 'touch'));
+      editor.canvas.press(
+        event,
+        () => picture.layerAt(event, event.pointerType === 'touch'),
+        () => picture.colorAt(event),
+      );
     if (!event.defaultPrevented) return;
     // Whoever began to drag something gets the pointer wherever it goes, also out of the window.
     area.setPointerCapture(event.pointerId);

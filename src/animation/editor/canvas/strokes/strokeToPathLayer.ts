@@ -1,11 +1,12 @@
 import type { AnimationProject, Layer } from '#animation/document';
 import type { PathPoint } from '#basics';
 import { translate } from '#platform';
+import { inkOn, lineInk } from '../paths/inkOn';
 import { pathLayerAround } from '../paths/pathLayerAround';
 import { simplifyPolyline } from './simplifyPolyline';
 
-/** A stroke drawn by hand as an open path of few points, or null when it is no more than a tap. */
-export function strokeToPathLayer(stroke: readonly PathPoint[], view: AnimationProject): Layer | null {
+/** A stroke drawn by hand on a ground as an open path of few points, or null when it is no more than a tap. */
+export function strokeToPathLayer(stroke: readonly PathPoint[], view: AnimationProject, ground = ''): Layer | null {
   let tolerance = (Math.max(view.width, view.height) / 512) * 1.1;
   let points = simplifyPolyline(stroke, tolerance);
   while (points.length > mostPoints) {
@@ -17,7 +18,7 @@ export function strokeToPathLayer(stroke: readonly PathPoint[], view: AnimationP
     name: translate('Рисунок {v0}', { v0: view.layers.length + 1 }),
     closed: false,
     fill: 'none',
-    stroke: '#008bff',
+    stroke: inkOn(ground, lineInk),
     strokeWidth: 4,
   });
   return Math.hypot(layer.width, layer.height) < 0.5 * strokeScale(view) ? null : layer;

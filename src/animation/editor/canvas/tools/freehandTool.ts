@@ -32,8 +32,8 @@ export const freehandTool: CanvasTool = {
     if (penPoints.length > state.penPoints.length) store.setState({ penPoints });
   },
   end(editor, [x, y]) {
-    const { view, penPoints } = editor.state;
-    const layer = strokeToPathLayer([...penPoints, { x, y }], view);
+    const { view, penPoints, penGround } = editor.state;
+    const layer = strokeToPathLayer([...penPoints, { x, y }], view, penGround);
     editor.store.setState({ penPoints: [] });
     if (layer) editor.layers.appendLayer(layer);
   },

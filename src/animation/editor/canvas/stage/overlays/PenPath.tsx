@@ -1,6 +1,7 @@
 import { contourToPathData } from '#animation/document';
 import type { Vector } from '#basics';
 import type { AnimationEditorState } from '../../../AnimationEditorState';
+import { inkOn, lineInk } from '../../paths/inkOn';
 import { screenScale } from '../../view/screenScale';
 import { toScreen } from '../../view/toScreen';
 import { placeFields, useDrawn } from '../useDrawn';
@@ -13,6 +14,7 @@ export function PenPath() {
   const group = useDrawn(fields, draw);
   return (
     <g ref={group} className={styles.pen}>
+      <path className={styles.halo} />
       <path className={styles.stroke} />
       <path className={styles.tangent} />
       <Marks kind="tangents" />
@@ -22,15 +24,16 @@ export function PenPath() {
   );
 }
 
-const fields = [...placeFields, 'penPoints'] as const satisfies (keyof AnimationEditorState)[];
+const fields = [...placeFields, 'penPoints', 'penGround'] as const satisfies (keyof AnimationEditorState)[];
 
 function draw(group: SVGGElement, state: AnimationEditorState): void {
   // Points that can be bent have tangents from the start.
   const isStroke = state.penPoints[0]?.outX === undefined;
   group.toggleAttribute('data-freehand', isStroke);
-  // As wide as the layer will be.
+  // As wide as the layer will be, and in its colour.
   group.style.setProperty('--width', `${4 * screenScale(state)}px`);
-  setPaths(group, isStroke ? [strokeData(state)] : penData(state));
+  group.style.setProperty('--ink', inkOn(state.penGround, lineInk));
+  setPaths(group, isStroke ? ['', strokeData(state)] : penData(state));
 }
 
 function strokeData(state: AnimationEditorState): string {
@@ -56,5 +59,6 @@ function penData(state: AnimationEditorState): string[] {
       : [];
   });
   const marks = [pulled.map(([, end]) => end), v.slice(1), v.slice(0, 1)].flatMap(markData);
-  return [contourToPathData({ v, i, o, c: false }), pulled.map((line) => lineData(line)).join(''), ...marks];
+  const line = contourToPathData({ v, i, o, c: false });
+  return [line, line, pulled.map((line) => lineData(line)).join(''), ...marks];
 }
