@@ -125,7 +125,7 @@ function vertexPlace({ state }: Editor, { x, y }: Point): Point {
 
 /** Draws by hand, and straight with Shift. The line comes into whatever holds all of it. */
 export function startPencilDrag(editor: Editor, start: CanvasPointer): CanvasDrag {
-  editor.pencilBegin(start.x, start.y);
+  editor.pencilBegin(start.x, start.y, containerForPoints(editor, [start], 'VECTOR'));
   return {
     draws: true,
     isLine: true,

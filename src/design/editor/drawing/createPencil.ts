@@ -18,6 +18,8 @@ export function createPencil(context: EditorContext) {
   const { store, events, setSelectedIds, requestRender, requestRepaint } = context;
   let lastId: string | null = null;
   let remembered: PencilStyle | undefined;
+  /** Of the line in the hand: it stays as it was begun, wherever it leads. */
+  let drawn: PencilStyle | undefined;
   events.on('node:updated', (id, changes) => {
     const node = id === lastId ? context.graph.getNode(id) : undefined;
     if (!node || !('strokes' in changes || 'strokeCap' in changes || 'strokeJoin' in changes)) return;
@@ -34,8 +36,10 @@ export function createPencil(context: EditorContext) {
   }
 
   return {
-    pencilBegin(x: number, y: number): void {
-      const stroke = styleOn(context.state.currentPageId).strokes.find(({ visible }) => visible);
+    /** In a colour that can be seen on the container under the pen. */
+    pencilBegin(x: number, y: number, parentId: string = context.state.currentPageId): void {
+      drawn = styleOn(parentId);
+      const stroke = drawn.strokes.find(({ visible }) => visible);
       const preview = { color: stroke?.color ?? inkOn(context), weight: stroke?.weight ?? 2 };
       setPencil({ points: [{ x, y }], straightFrom: null, preview });
     },
@@ -67,7 +71,7 @@ export function createPencil(context: EditorContext) {
       const line = isClosed ? simplifyPencilPoints(points, tolerance, true) : open;
       const network = smoothPencilStroke(keepPencilCorners(line, tolerance, isClosed), isClosed);
       const name = nextNumberedName(graph, parentId, 'Vector');
-      lastId = createPathVector(context, parentId, network, { ...styleOn(parentId), name, fills: [] });
+      lastId = createPathVector(context, parentId, network, { ...(drawn ?? styleOn(parentId)), name, fills: [] });
       setSelectedIds(new Set());
       requestRender();
       return lastId;

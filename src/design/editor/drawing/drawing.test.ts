@@ -80,14 +80,15 @@ test('new lines and letters stand out on the colour that a screen has in its mod
   editor.bindVariable(screen, 'fills/0/color', paper);
   const inks = () => {
     const text = graph.getNode(editor.createShape('TEXT', 10, 10, 20, 20, screen));
-    editor.pencilBegin(3000, 0);
+    editor.pencilBegin(3000, 0, screen);
+    const preview = editor.state.pencilState?.preview.color.r;
     editor.pencilAddPoint(3020, 5);
     const line = graph.getNode(editor.pencilCommit(screen) ?? '');
-    return [text?.fills[0]?.color.r, line?.strokes[0]?.color.r];
+    return [text?.fills[0]?.color.r, preview, line?.strokes[0]?.color.r];
   };
-  expect(inks()).toEqual([0, 0]);
+  expect(inks()).toEqual([0, 0, 0]);
   editor.setActiveMode(variables.theme, variables.dark);
-  expect(inks()).toEqual([1, 1]);
+  expect(inks()).toEqual([1, 1, 1]);
 });
 
 test('a path of smooth points is smooth where it closes', () => {
