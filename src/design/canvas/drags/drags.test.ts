@@ -415,7 +415,7 @@ test('a card in rows that wrap goes to the place under the pointer, not into the
   editor.select([cards[0].id]);
   const moved = pressSelect(editor, at(1050, 50));
   moved?.move(at(1190, 170));
-  expect(editor.state.layoutInsertIndicator).toMatchObject({ x: 1215, y: 110, length: 100 });
+  expect(editor.state.layoutInsertIndicator).toMatchObject({ x: 215, y: 110, length: 100 });
   moved?.commit();
   expect(order()).toEqual(['1', '2', '3', '0']);
   expect([labels(editor), editor.state.layoutInsertIndicator]).toEqual([['Reorder'], null]);

@@ -147,7 +147,7 @@ export function placeInLayout(editor: Editor, parentId: string, point: Point): (
   };
 }
 
-/** The line that shows the slot, on the canvas. */
+/** The line that shows the slot. */
 export function slotIndicator(
   { graph }: Editor,
   parent: DesignNode,
@@ -173,14 +173,13 @@ export function slotIndicator(
         : !after
           ? ends(before)[1] + half
           : (ends(before)[1] + ends(after)[0]) / 2;
-  const origin = graph.getAbsolutePosition(parent.id);
   const start = line?.start ?? (isRow ? paddingTop : paddingLeft);
   const end = line?.end ?? (isRow ? height - paddingBottom : width - paddingRight);
   return {
     parentId: parent.id,
     index: slot,
-    x: origin.x + (isRow ? along : start),
-    y: origin.y + (isRow ? start : along),
+    x: isRow ? along : start,
+    y: isRow ? start : along,
     length: end - start,
     direction: isRow ? 'VERTICAL' : 'HORIZONTAL',
   };

@@ -94,6 +94,7 @@ export interface GuideOverlays {
 }
 
 /** Where something that is dragged would come into an auto layout. */
+/** A line in its parent's own space. */
 export interface LayoutInsertIndicator extends Point {
   readonly parentId: string;
   readonly index: number;

@@ -43,23 +43,31 @@ export function fillWith({ renderer }: OverlayContext, { r, g, b, a }: Color, al
   return auxFill;
 }
 
+/** Lengths are pixels of the page. */
 export interface StrokeLook {
   readonly alpha?: number;
   readonly width?: number;
   /** On and off. */
   readonly dash?: readonly [number, number];
+  /** How long a pixel is where the line is drawn. */
+  readonly pixel?: number;
+}
+
+/** How many pixels of the screen a line is wide: whole ones, or its edges would be soft. */
+export function linePixels({ devicePixelRatio }: Pick<Viewport, 'devicePixelRatio'>, width: number): number {
+  return Math.max(1, Math.round(width * devicePixelRatio));
 }
 
 export function strokeWith(
-  { renderer }: OverlayContext,
+  { renderer, viewport }: OverlayContext,
   { r, g, b, a }: Color,
-  { alpha = 1, width = 1, dash }: StrokeLook = {},
+  { alpha = 1, width = 1, dash, pixel = 1 }: StrokeLook = {},
 ): Paint {
   const { drawing, paints } = renderer;
   const { auxStroke } = paints;
   auxStroke.setColorComponents(r, g, b, a * alpha);
-  auxStroke.setStrokeWidth(width);
-  const dashes = dash ? drawing.PathEffect.MakeDash([...dash]) : null;
+  auxStroke.setStrokeWidth((linePixels(viewport, width) / viewport.devicePixelRatio) * pixel);
+  const dashes = dash ? drawing.PathEffect.MakeDash(dash.map((length) => length * pixel)) : null;
   auxStroke.setPathEffect(dashes);
   dashes?.delete();
   return auxStroke;

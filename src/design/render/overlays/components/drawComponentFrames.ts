@@ -8,21 +8,19 @@ import {
   SLOT_COLOR,
   SLOT_FILL_ALPHA,
 } from '#design/scene';
-import { roundBox } from '../../shapes/roundedRects';
+import { boxOf } from '../../shapes/roundedRects';
 import { labelledNodes } from '../labels/labelledNodes';
-import { fillWith, inNode, type OverlayContext, strokeWith } from '../OverlayContext';
+import { fillWith, inNode, type OverlayContext } from '../OverlayContext';
+import { strokeBox } from '../strokeOnPixels';
 
 /** Component sets without a border of their own. */
 export function drawComponentSetBorders(context: OverlayContext): void {
-  const { canvas, graph, state } = context;
+  const { graph, state } = context;
   for (const { node } of labelledNodes(graph, state.currentPageId)) {
     if (node.type !== 'COMPONENT_SET' || node.strokes.some(({ visible }) => visible)) continue;
     inNode(context, node, (pixel) => {
-      const paint = strokeWith(context, COMPONENT_COLOR, {
-        width: COMPONENT_SET_BORDER_WIDTH * pixel,
-        dash: [6 * pixel, 4 * pixel],
-      });
-      canvas.drawRRect(roundBox([0, 0, node.width, node.height], 5), paint);
+      const look = { width: COMPONENT_SET_BORDER_WIDTH, dash: [6, 4], radius: 5, pixel } as const;
+      strokeBox(context, boxOf(node), COMPONENT_COLOR, look);
     });
   }
 }
@@ -37,8 +35,7 @@ export function drawSlotFrames(context: OverlayContext, hovered: DesignNode | un
     inNode(context, slot, (pixel) => {
       if (!slot.childIds.length)
         canvas.drawRect4f(0, 0, slot.width, slot.height, fillWith(context, SLOT_COLOR, SLOT_FILL_ALPHA));
-      const paint = strokeWith(context, SLOT_COLOR, { width: pixel, dash: [4 * pixel, 4 * pixel] });
-      canvas.drawRect4f(0, 0, slot.width, slot.height, paint);
+      strokeBox(context, boxOf(slot), SLOT_COLOR, { dash: [4, 4], pixel });
     });
   }
 }

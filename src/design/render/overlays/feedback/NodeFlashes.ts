@@ -1,6 +1,7 @@
 import { AI_ACTIVE_COLOR, AI_DONE_COLOR, AI_PULSE_PERIOD, type Color } from '#design/scene';
-import { type Box, roundBox } from '../../shapes/roundedRects';
-import { inNode, type OverlayContext, selectionColors, strokeWith } from '../OverlayContext';
+import type { Box } from '../../shapes/roundedRects';
+import { inNode, type OverlayContext, selectionColors } from '../OverlayContext';
+import { strokeBox } from '../strokeOnPixels';
 
 /** Rings that show for a moment where something is, and those around what the assistant works on. */
 export class NodeFlashes {
@@ -95,14 +96,13 @@ function flashAlpha(age: number): number {
 
 /** Whether there is such a node; one on another page just doesn't show. */
 function drawRing(context: OverlayContext, nodeId: string, { color, alpha, outset = 0 }: Ring): boolean {
-  const { canvas, graph, state } = context;
+  const { graph, state } = context;
   const node = graph.getNode(nodeId);
   if (node && graph.pageOf(nodeId) === state.currentPageId) {
     inNode(context, node, (pixel) => {
       const away = (5 + outset) * pixel;
       const box: Box = [-away, -away, node.width + away, node.height + away];
-      const paint = strokeWith(context, color, { alpha, width: 2 * pixel });
-      canvas.drawRRect(roundBox(box, 4 * pixel), paint);
+      strokeBox(context, box, color, { alpha, width: 2, radius: 4 * pixel, pixel });
     });
   }
   return node !== undefined;

@@ -1,6 +1,7 @@
 import {
   COMPONENT_COLOR,
   CONTAINER_HIGHLIGHT_ALPHA,
+  type Color,
   DASHED_OUTLINE_ALPHA,
   type DesignNode,
   isRowOrColumn,
@@ -11,6 +12,7 @@ import {
   STRONG_OUTLINE_ALPHA,
 } from '#design/scene';
 import { drawNodeShape } from '../../shapes/NodeShape';
+import { boxOf } from '../../shapes/roundedRects';
 import {
   boundsOnScreen,
   componentTypes,
@@ -18,32 +20,26 @@ import {
   inNode,
   type OverlayContext,
   outlineColors,
+  type StrokeLook,
   selectionColors,
-  strokeWith,
   toScreen,
 } from '../OverlayContext';
+import { strokeBox, strokeLine, strokeShape } from '../strokeOnPixels';
 
 /** The node under the pointer. */
 export function drawHoverHighlight(context: OverlayContext, node: DesignNode): void {
   const { color } = outlineColors(context, node);
-  strokeShape(context, node, color, node.type === 'SECTION' ? 2 : 1);
+  inNode(context, node, (pixel) =>
+    strokeShape(context, node, color, { width: node.type === 'SECTION' ? 2 : 1, pixel }),
+  );
 }
 
 /** The node that the code view speaks of. */
 export function drawCodeFocus(context: OverlayContext, node: DesignNode): void {
   const color = componentTypes.has(node.type) ? COMPONENT_COLOR : selectionColors(context).color;
-  inNode(context, node, () =>
-    drawNodeShape(context.renderer, context.canvas, node, fillWith(context, color, CONTAINER_HIGHLIGHT_ALPHA)),
-  );
-  strokeShape(context, node, color, 1);
-}
-
-function strokeShape(context: OverlayContext, node: DesignNode, color: typeof COMPONENT_COLOR, width: number): void {
-  const { renderer, canvas } = context;
   inNode(context, node, (pixel) => {
-    const paint = strokeWith(context, color, { width: width * pixel });
-    if (node.type === 'LINE') canvas.drawLine(0, 0, node.width, node.height, paint);
-    else drawNodeShape(renderer, canvas, node, paint);
+    drawNodeShape(context.renderer, context.canvas, node, fillWith(context, color, CONTAINER_HIGHLIGHT_ALPHA));
+    strokeShape(context, node, color, { pixel });
   });
 }
 
@@ -57,17 +53,8 @@ export function drawDropTarget(context: OverlayContext, node: DesignNode): void 
   drawBox(context, node, selectionColors(context).color, { alpha: STRONG_OUTLINE_ALPHA, width: 2 });
 }
 
-function drawBox(
-  context: OverlayContext,
-  node: DesignNode,
-  color: typeof COMPONENT_COLOR,
-  { alpha = 1, width = 1, dash }: { alpha?: number; width?: number; dash?: readonly [number, number] },
-): void {
-  inNode(context, node, (pixel) => {
-    const dashes = dash && { dash: [dash[0] * pixel, dash[1] * pixel] as const };
-    const paint = strokeWith(context, color, { alpha, width: width * pixel, ...dashes });
-    context.canvas.drawRect4f(0, 0, node.width, node.height, paint);
-  });
+function drawBox(context: OverlayContext, node: DesignNode, color: Color, look: StrokeLook): void {
+  inNode(context, node, (pixel) => strokeBox(context, boxOf(node), color, { ...look, pixel }));
 }
 
 /** The auto layout in which the selection stands, and what stands in the one under the pointer. */
@@ -99,7 +86,7 @@ export function drawMarquee(context: OverlayContext): void {
   const { color } = selectionColors(context);
   const box = boundsOnScreen(context, rectToBounds(marquee));
   context.canvas.drawRect4f(...box, fillWith(context, color, MARQUEE_FILL_ALPHA));
-  context.canvas.drawRect4f(...box, strokeWith(context, color));
+  strokeBox(context, box, color);
 }
 
 /** The lines to which what is dragged has snapped. */
@@ -108,17 +95,17 @@ export function drawSnapGuides(context: OverlayContext): void {
     const at = (along: number) =>
       toScreen(context, axis === 'x' ? { x: position, y: along } : { x: along, y: position });
     const [start, end] = [at(from), at(to)];
-    context.canvas.drawLine(start.x, start.y, end.x, end.y, strokeWith(context, SNAP_COLOR));
+    strokeLine(context, [start.x, start.y, end.x, end.y], SNAP_COLOR);
   }
 }
 
 /** Where what is dragged would come into an auto layout. */
 export function drawLayoutInsertIndicator(context: OverlayContext): void {
   const { layoutInsertIndicator: indicator } = context.state;
-  if (!indicator) return;
+  const parent = indicator && context.graph.getNode(indicator.parentId);
+  if (!parent) return;
   const { x, y, length, direction } = indicator;
-  const start = toScreen(context, indicator);
-  const end = toScreen(context, direction === 'HORIZONTAL' ? { x: x + length, y } : { x, y: y + length });
-  const paint = strokeWith(context, selectionColors(context).color, { width: 2 });
-  context.canvas.drawLine(start.x, start.y, end.x, end.y, paint);
+  const [across, down] = direction === 'HORIZONTAL' ? [length, 0] : [0, length];
+  const { color } = selectionColors(context);
+  inNode(context, parent, (pixel) => strokeLine(context, [x, y, x + across, y + down], color, { width: 2, pixel }));
 }

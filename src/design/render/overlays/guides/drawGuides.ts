@@ -1,19 +1,17 @@
 import { type Color, type DesignNode, type Guide, guidesOnPage } from '#design/scene';
-import { type OverlayContext, strokeWith } from '../OverlayContext';
+import type { OverlayContext } from '../OverlayContext';
+import { strokeLine } from '../strokeOnPixels';
 import { guideScreenSegment } from './guideSegments';
 
 /** The ruler guides of the page and of the frames on it, and the one that is being dragged. */
 export function drawGuides(context: OverlayContext): void {
-  const { graph, state, viewport, canvas } = context;
+  const { graph, state, viewport } = context;
   const { preview, hovered, selected } = state.guides;
   const view = { ...state, ...viewport };
   const draw = (owner: DesignNode, guide: Pick<Guide, 'axis' | 'position'>, color: Color) => {
     const { x1, y1, x2, y2 } = guideScreenSegment(graph, owner, guide, view);
-    const paint = strokeWith(context, color);
     // A page's guides are a little stronger.
-    if (owner.type !== 'CANVAS') canvas.drawLine(x1, y1, x2, y2, paint);
-    else if (guide.axis === 'x') canvas.drawRect4f(x1, y1, x1 + 1, y2, paint);
-    else canvas.drawRect4f(x1, y1, x2, y1 + 1, paint);
+    strokeLine(context, [x1, y1, x2, y2], color, { width: owner.type === 'CANVAS' ? 2 : 1 });
     return { x: x1, y: y1 };
   };
   for (const owner of guidesOnPage(graph, state.currentPageId)) {
@@ -28,9 +26,8 @@ export function drawGuides(context: OverlayContext): void {
   const { x, y } = draw(owner, preview, selectedColor);
   if (owner.type === 'CANVAS') return;
   // Across the view, so that it can be lined up with what lies outside the frame.
-  const dashes = strokeWith(context, selectedColor, { dash: [3, 4] });
-  if (preview.axis === 'x') canvas.drawLine(x, 0, x, viewport.height, dashes);
-  else canvas.drawLine(0, y, viewport.width, y, dashes);
+  const { width, height } = viewport;
+  strokeLine(context, preview.axis === 'x' ? [x, 0, x, height] : [0, y, width, y], selectedColor, { dash: [3, 4] });
 }
 
 const idleColor: Color = { r: 0.85, g: 0.29, b: 0.2, a: 0.78 };

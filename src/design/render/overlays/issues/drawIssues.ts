@@ -11,15 +11,15 @@ import {
   type Rect,
   rectCenter,
 } from '#design/scene';
-import { drawNodeShape } from '../../shapes/NodeShape';
 import { type Box, roundBox } from '../../shapes/roundedRects';
 import { drawPolygon } from '../drawPolygon';
-import { drawBlurred, fillWith, inNode, type OverlayContext, strokeWith, WHITE } from '../OverlayContext';
+import { drawBlurred, fillWith, inNode, type OverlayContext, WHITE } from '../OverlayContext';
+import { strokeBox, strokeShape } from '../strokeOnPixels';
 import { issueBadgeLabel, type PlacedIssueMarker, placeIssueMarkers } from './placeIssueMarkers';
 
 /** The node that a found fault speaks of, and the size that it should have at least. */
 export function drawIssueHighlight(context: OverlayContext): void {
-  const { canvas, graph, renderer, state } = context;
+  const { canvas, graph, state } = context;
   const highlight = state.designIssues?.highlight;
   const node = highlight && graph.getNode(highlight.nodeId);
   if (!node) return;
@@ -27,12 +27,12 @@ export function drawIssueHighlight(context: OverlayContext): void {
   const { width, height } = node;
   inNode(context, node, (pixel) => {
     canvas.drawRect4f(0, 0, width, height, fillWith(context, color, ISSUE_FILL_ALPHA));
-    drawNodeShape(renderer, canvas, node, strokeWith(context, color, { width: ISSUE_STROKE_WIDTH * pixel }));
+    strokeShape(context, node, color, { width: ISSUE_STROKE_WIDTH, pixel });
     const { minSize } = highlight;
     if (!minSize || (width >= minSize.width && height >= minSize.height)) return;
     const [x, y] = [Math.max(0, minSize.width - width) / 2, Math.max(0, minSize.height - height) / 2];
-    const dashes = strokeWith(context, color, { width: ISSUE_STROKE_WIDTH * pixel, dash: [3 * pixel, 3 * pixel] });
-    canvas.drawRect4f(-x, -y, width + x, height + y, dashes);
+    const look = { width: ISSUE_STROKE_WIDTH, dash: [3, 3], pixel } as const;
+    strokeBox(context, [-x, -y, width + x, height + y], color, look);
   });
 }
 

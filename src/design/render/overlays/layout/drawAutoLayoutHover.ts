@@ -7,7 +7,7 @@ import {
   PADDING_OVERLAY_FILL,
   PADDING_OVERLAY_STROKE,
   type Rect,
-  rectToBounds,
+  rectCenter,
   SPACING_BADGE_COLOR,
   SPACING_OVERLAY_FILL,
   SPACING_OVERLAY_STROKE,
@@ -17,11 +17,10 @@ import {
 } from '#design/scene';
 import { drawBadge } from '../drawBadge';
 import { drawChildOutlines } from '../feedback/drawFeedback';
-import { boundsOnScreen, fillWith, type OverlayContext, strokeWith, WHITE } from '../OverlayContext';
+import { fillWith, inNode, type OverlayContext, strokeWith, WHITE } from '../OverlayContext';
+import { strokeLine } from '../strokeOnPixels';
 
-type Box = readonly [left: number, top: number, right: number, bottom: number];
-
-/** The paddings and gaps of the selected auto layout, where the pointer can change them. */
+/** The paddings and gaps of the selected auto layout, where the pointer can change them. Areas lie in the frame's own space. */
 export function drawAutoLayoutHover(context: OverlayContext): void {
   const { graph, state } = context;
   const hover = state.autoLayoutHover;
@@ -31,31 +30,27 @@ export function drawAutoLayoutHover(context: OverlayContext): void {
   const { kind, side } = hover;
   const paddings = paddingAreas(frame);
   const gaps = gapAreas(context, frame);
-  const toBox = (area: Rect) => {
-    const { x, y } = graph.getAbsolutePosition(frame.id);
-    return boundsOnScreen(context, rectToBounds({ ...area, x: area.x + x, y: area.y + y }));
-  };
 
   if (kind === 'children') drawChildOutlines(context, frame);
   if (kind.startsWith('spacing')) {
-    for (const gap of gaps) hatch(context, toBox(gap), SPACING_OVERLAY_STROKE, SPACING_OVERLAY_FILL);
+    for (const gap of gaps) hatch(context, frame, gap, SPACING_OVERLAY_STROKE, SPACING_OVERLAY_FILL);
     // It is the same for all gaps, and stands still while the pointer goes over them.
     if (kind === 'spacing-value' && gaps.length) {
-      drawValue(context, toBox(gaps[0]), frame.itemSpacing, SPACING_BADGE_COLOR);
+      drawValue(context, frame, gaps[0], frame.itemSpacing, SPACING_BADGE_COLOR);
     }
   }
   if (kind.startsWith('padding') && side) {
     const { area, value } = paddings[side];
-    hatch(context, toBox(area), PADDING_OVERLAY_STROKE, PADDING_OVERLAY_FILL);
-    if (kind === 'padding-value') drawValue(context, toBox(area), value, PADDING_BADGE_COLOR);
+    hatch(context, frame, area, PADDING_OVERLAY_STROKE, PADDING_OVERLAY_FILL);
+    if (kind === 'padding-value') drawValue(context, frame, area, value, PADDING_BADGE_COLOR);
   }
 
   const isRow = frame.layoutMode === 'HORIZONTAL';
   for (const [name, { area, value }] of Object.entries(paddings)) {
     const isUpright = name === 'left' || name === 'right';
-    if (value > 0) drawMarker(context, toBox(area), isUpright, PADDING_OVERLAY_STROKE);
+    if (value > 0) drawMarker(context, frame, area, isUpright, PADDING_OVERLAY_STROKE);
   }
-  for (const gap of gaps) drawMarker(context, toBox(gap), isRow, SPACING_OVERLAY_STROKE);
+  for (const gap of gaps) drawMarker(context, frame, gap, isRow, SPACING_OVERLAY_STROKE);
 }
 
 interface Padding {
@@ -93,25 +88,36 @@ function gapAreas({ graph }: OverlayContext, frame: DesignNode): Rect[] {
   });
 }
 
-function hatch(context: OverlayContext, box: Box, line: Color, fill: Color): void {
-  const { canvas, renderer } = context;
-  const [left, top, right, bottom] = box;
+function hatch(context: OverlayContext, frame: DesignNode, area: Rect, line: Color, fill: Color): void {
+  const { canvas, renderer, space, state, viewport } = context;
+  // A zoomed area may be endless.
+  const corners = [0, viewport.width].flatMap((x) =>
+    [0, viewport.height].flatMap((y) => space.screenToLocal(frame, { x, y }, state) ?? []),
+  );
+  const [xs, ys] = [corners.map(({ x }) => x), corners.map(({ y }) => y)];
+  const left = Math.max(area.x, Math.min(...xs));
+  const top = Math.max(area.y, Math.min(...ys));
+  const right = Math.min(area.x + area.width, Math.max(...xs));
+  const bottom = Math.min(area.y + area.height, Math.max(...ys));
   if (!(right > left && bottom > top)) return;
-  canvas.drawRect4f(...box, fillWith(context, fill));
-  canvas.save();
-  canvas.clipRect([...box], renderer.drawing.ClipOp.Intersect, true);
-  const height = bottom - top;
-  const paint = strokeWith(context, line);
-  // Only what can be seen: a zoomed area may be endless.
-  const start = Math.max(left - height, -height - 8);
-  const end = Math.min(right, context.viewport.width + height);
-  for (let x = start - ((start - left) % 8); x < end; x += 8) canvas.drawLine(x, bottom, x + height, top, paint);
-  canvas.restore();
+  inNode(context, frame, (pixel) => {
+    canvas.save();
+    canvas.clipRect([left, top, right, bottom], renderer.drawing.ClipOp.Intersect, true);
+    canvas.drawRect4f(left, top, right, bottom, fillWith(context, fill));
+    const paint = strokeWith(context, line, { pixel });
+    // Each line goes up by as much as to the right, and stays where it is while the view moves.
+    const [first, last] = [left + top, right + bottom];
+    const step = 8 * pixel;
+    const start = area.x + area.y;
+    for (let sum = start + Math.ceil((first - start) / step) * step; sum < last; sum += step)
+      canvas.drawLine(sum - bottom, bottom, sum - top, top, paint);
+    canvas.restore();
+  });
 }
 
 /** Beside the middle of an area. */
-function drawValue(context: OverlayContext, [left, top, right, bottom]: Box, value: number, color: Color): void {
-  const place = { x: (left + right) / 2 + 18, y: (top + bottom) / 2 - 18 };
+function drawValue(context: OverlayContext, frame: DesignNode, area: Rect, value: number, color: Color): void {
+  const { x, y } = context.space.toScreen(frame, rectCenter(area), context.state);
   const look = {
     text: { color: WHITE, weight: 600 },
     plate: color,
@@ -119,17 +125,14 @@ function drawValue(context: OverlayContext, [left, top, right, bottom]: Box, val
     height: VALUE_BADGE_HEIGHT,
     radius: VALUE_BADGE_RADIUS,
   } as const;
-  drawBadge(context, `${Math.round(value)}`, place, look);
+  drawBadge(context, `${Math.round(value)}`, { x: x + 18, y: y - 18 }, look);
 }
 
-function drawMarker(context: OverlayContext, [left, top, right, bottom]: Box, isUpright: boolean, color: Color): void {
-  const [x, y] = [(left + right) / 2, (top + bottom) / 2];
-  const [across, down] = isUpright ? [0, 12] : [12, 0];
-  context.canvas.drawLine(
-    x - across,
-    y - down,
-    x + across,
-    y + down,
-    strokeWith(context, color, { width: LAYOUT_OVERLAY_STROKE_WIDTH }),
-  );
+function drawMarker(context: OverlayContext, frame: DesignNode, area: Rect, isUpright: boolean, color: Color): void {
+  const { x, y } = rectCenter(area);
+  inNode(context, frame, (pixel) => {
+    const [across, down] = isUpright ? [0, 12 * pixel] : [12 * pixel, 0];
+    const look = { width: LAYOUT_OVERLAY_STROKE_WIDTH, pixel };
+    strokeLine(context, [x - across, y - down, x + across, y + down], color, look);
+  });
 }

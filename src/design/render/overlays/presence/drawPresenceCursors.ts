@@ -1,8 +1,9 @@
 import { type Point, rectToBounds } from '#design/scene';
 import type { PresenceCursor } from '../../core/DrawnState';
-import { roundBox } from '../../shapes/roundedRects';
+import { boxOf, roundBox } from '../../shapes/roundedRects';
 import { drawPolygon } from '../drawPolygon';
 import { boundsOnScreen, fillWith, inNode, type OverlayContext, strokeWith, toScreen, WHITE } from '../OverlayContext';
+import { strokeBox } from '../strokeOnPixels';
 
 /** Where others point, with their names and what they have chosen. */
 export function drawPresenceCursors(context: OverlayContext): void {
@@ -17,16 +18,13 @@ export function drawPresenceCursors(context: OverlayContext): void {
 }
 
 function drawChosen(context: OverlayContext, { color, selection = [], outline = [] }: PresenceCursor): void {
-  const { canvas, graph } = context;
+  const { graph } = context;
   const look = { alpha: 0.6, width: 1.5 };
   for (const rect of outline) {
-    canvas.drawRect4f(...boundsOnScreen(context, rectToBounds(rect)), strokeWith(context, color, look));
+    strokeBox(context, boundsOnScreen(context, rectToBounds(rect)), color, look);
   }
   for (const node of graph.getNodes(selection)) {
-    inNode(context, node, (pixel) => {
-      const paint = strokeWith(context, color, { ...look, width: look.width * pixel });
-      canvas.drawRect4f(0, 0, node.width, node.height, paint);
-    });
+    inNode(context, node, (pixel) => strokeBox(context, boxOf(node), color, { ...look, pixel }));
   }
 }
 

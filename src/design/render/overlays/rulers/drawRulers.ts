@@ -15,7 +15,8 @@ import {
 } from '#design/scene';
 import { type Box, roundBox } from '../../shapes/roundedRects';
 import { guideScreenSegment } from '../guides/guideSegments';
-import { boundsOnScreen, fillWith, type OverlayContext, selectionColors, strokeWith } from '../OverlayContext';
+import { boundsOnScreen, fillWith, type OverlayContext, selectionColors } from '../OverlayContext';
+import { strokeLine } from '../strokeOnPixels';
 
 /** The rulers above and on the left, with where the selection and the chosen guides lie. */
 export function drawRulers(context: OverlayContext): void {
@@ -69,9 +70,7 @@ function drawRuler(context: OverlayContext, axis: 'x' | 'y', { length, theme, sp
     if (at < RULER_SIZE || at > length) continue;
     const isMajor = tick % 5 === 0;
     const depth = RULER_SIZE * (1 - (isMajor ? RULER_MAJOR_TICK : RULER_MINOR_TICK));
-    const line = strokeWith(context, theme.tick);
-    if (axis === 'x') canvas.drawLine(at, depth, at, RULER_SIZE, line);
-    else canvas.drawLine(depth, at, RULER_SIZE, at, line);
+    strokeLine(context, axis === 'x' ? [at, depth, at, RULER_SIZE] : [depth, at, RULER_SIZE, at], theme.tick);
     if (isMajor && !span?.some((end) => Math.abs(end - at) < 30)) {
       drawText(context, axis, `${roundTo(value, step < 1 ? 1 : 0)}`, axis === 'x' ? at + 2 : at - 2, theme.text);
     }

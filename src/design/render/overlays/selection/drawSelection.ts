@@ -9,6 +9,7 @@ import {
   rectToBounds,
   SECONDARY_OUTLINE_ALPHA,
 } from '#design/scene';
+import { boxOf } from '../../shapes/roundedRects';
 import { drawBadge } from '../drawBadge';
 import { labelMatrix, uprightLabelFrame } from '../labels/labelFrames';
 import {
@@ -19,9 +20,9 @@ import {
   type OverlayContext,
   outlineColors,
   selectionColors,
-  strokeWith,
   WHITE,
 } from '../OverlayContext';
+import { strokeBox, strokeLine } from '../strokeOnPixels';
 import { drawHandle } from './drawHandle';
 import { drawTextPathSelection } from './drawTextPathSelection';
 import { getRotateStem, hasHandleRoom, selectionBoxOf } from './selectionHandles';
@@ -54,13 +55,11 @@ function drawSingleSelection(context: OverlayContext, node: DesignNode): void {
 
 function drawOutline(context: OverlayContext, node: DesignNode): void {
   const { color } = outlineColors(context, node);
-  inNode(context, node, (pixel) =>
-    context.canvas.drawRect4f(0, 0, node.width, node.height, strokeWith(context, color, { width: pixel })),
-  );
+  inNode(context, node, (pixel) => strokeBox(context, boxOf(node), color, { pixel }));
 }
 
 function drawHandles(context: OverlayContext, node: DesignNode): void {
-  const { canvas, graph, space, state } = context;
+  const { graph, space, state } = context;
   const box = selectionBoxOf(node);
   if (node.locked || !hasHandleRoom(box.width * state.zoom, box.height * state.zoom)) return;
   const { color } = outlineColors(context, node);
@@ -69,7 +68,7 @@ function drawHandles(context: OverlayContext, node: DesignNode): void {
     const draw = (x: number, y: number) => drawHandle(context, x, y, color, pixel);
     for (const x of [box.x, box.x + box.width]) for (const y of [box.y, box.y + box.height]) draw(x, y);
     if (isPlacedByComponent(graph, node)) return;
-    canvas.drawLine(edge.x, edge.y, handle.x, handle.y, strokeWith(context, color, { width: pixel }));
+    strokeLine(context, [edge.x, edge.y, handle.x, handle.y], color, { pixel });
     draw(handle.x, handle.y);
   });
 }
@@ -78,14 +77,14 @@ function drawHandles(context: OverlayContext, node: DesignNode): void {
 function drawGroupBounds(context: OverlayContext, nodes: readonly DesignNode[]): void {
   const box = boundsOf(context, nodes);
   if (!box) return;
-  const { canvas, graph } = context;
+  const { graph } = context;
   const { color } = selectionColors(context);
   const [left, top, right, bottom] = boundsOnScreen(context, rectToBounds(box));
-  canvas.drawRect4f(left, top, right, bottom, strokeWith(context, color, { alpha: DASHED_OUTLINE_ALPHA }));
+  strokeBox(context, [left, top, right, bottom], color, { alpha: DASHED_OUTLINE_ALPHA });
   const isFixed = nodes.some((node) => node.locked || isPlacedByComponent(graph, node));
   if (isFixed || !hasHandleRoom(right - left, bottom - top)) return;
   const middle = (left + right) / 2;
-  canvas.drawLine(middle, top, middle, top - 24, strokeWith(context, color));
+  strokeLine(context, [middle, top, middle, top - 24], color);
   for (const x of [left, right]) for (const y of [top, bottom]) drawHandle(context, x, y, color, 1);
   drawHandle(context, middle, top - 24, color, 1);
 }
@@ -96,21 +95,15 @@ function boundsOf({ space }: OverlayContext, nodes: readonly DesignNode[]): Rect
 
 /** Outlines what the selection lies in. What lies on the page itself is plain to see, and slots have frames of their own. */
 function drawParentOutlines(context: OverlayContext, selected: readonly DesignNode[]): void {
-  const { graph, state, canvas } = context;
+  const { graph, state } = context;
   const parents = new Set(selected.map((node) => graph.parentOf(node)));
   for (const parent of parents) {
     const outer = parent && graph.parentOf(parent);
     if (!outer || outer.type === 'CANVAS' || parent.type === 'CANVAS') continue;
     if (state.selectedIds.has(parent.id) || getSlotPropertyId(parent)) continue;
     const { color } = selectionColors(context);
-    inNode(context, parent, (pixel) => {
-      const paint = strokeWith(context, color, {
-        alpha: SECONDARY_OUTLINE_ALPHA,
-        width: pixel,
-        dash: [4 * pixel, 4 * pixel],
-      });
-      canvas.drawRect4f(0, 0, parent.width, parent.height, paint);
-    });
+    const look = { alpha: SECONDARY_OUTLINE_ALPHA, dash: [4, 4] } as const;
+    inNode(context, parent, (pixel) => strokeBox(context, boxOf(parent), color, { ...look, pixel }));
   }
 }
 

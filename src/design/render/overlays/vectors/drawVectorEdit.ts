@@ -103,7 +103,7 @@ function drawLiveShape(context: OverlayContext): void {
     { ...node, vectorNetwork, fillGeometry, strokeGeometry: [] },
   );
   for (const path of vectorNetworkToPaths(renderer.drawing, vectorNetwork)) {
-    canvas.drawPath(path, strokeWith(context, outlineGray, { width: 1 / state.zoom }));
+    canvas.drawPath(path, strokeWith(context, outlineGray, { pixel: 1 / state.zoom }));
     path.delete();
   }
   canvas.restore();
@@ -191,7 +191,8 @@ export function drawPencil(context: OverlayContext): void {
     // A press without any movement is a dot.
     for (const [k, { x, y }] of [points[0], ...points].entries()) k ? line.lineTo(x, y) : line.moveTo(x, y);
   });
-  const paint = strokeWith(context, pencil.preview.color, { width: pencil.preview.weight * state.zoom });
+  const paint = strokeWith(context, pencil.preview.color);
+  paint.setStrokeWidth(pencil.preview.weight * state.zoom);
   paint.setStrokeCap(StrokeCap.Round);
   paint.setStrokeJoin(StrokeJoin.Round);
   canvas.drawPath(path, paint);
