@@ -69,6 +69,7 @@ export {
 } from './outlines/flattenPath';
 export { editableSvgOutlines, svgOutlines } from './outlines/svgOutlines';
 export { type GuideHit, hitTestGuide } from './overlays/guides/guideSegments';
+export { labelFrame } from './overlays/labels/labelFrames';
 export { measureGuideRedline } from './overlays/measurements/measureGuideRedline';
 export { showsRulers } from './overlays/rulers/showsRulers';
 export {

@@ -3,8 +3,9 @@ import { COMPONENT_COLOR, type Color, compositeColor, contrastColor, type Design
 import { drawPath } from '#platform/drawing';
 import { resolvePaintColor } from '../../paints/resolvePaintColor';
 import { roundBox } from '../../shapes/roundedRects';
-import { fillWith, type OverlayContext, selectionColors, strokeWith, toScreen } from '../OverlayContext';
-import { type LabelFrame, labelMatrix, turnedLabelFrame, uprightLabelFrame } from './labelFrames';
+import { fillWith, type OverlayContext, selectionColors, toScreen } from '../OverlayContext';
+import { strokeBox } from '../strokeOnPixels';
+import { labelFrame, labelMatrix, uprightLabelFrame } from './labelFrames';
 import { componentIcon, type LabelLayout, labelFont, labelLayout } from './labelLayout';
 import { type LabelKind, type LabelledNode, labelledNodes } from './labelledNodes';
 
@@ -65,7 +66,7 @@ function labelsInView({ graph, state, space, viewport }: OverlayContext, kind: L
 const margin = 30;
 
 function placeLabel({ space, state, texts }: OverlayContext, { node, kind, isNested }: LabelledNode, color: Color) {
-  const frame: LabelFrame = kind === 'frame' ? uprightLabelFrame(node, space) : turnedLabelFrame(node, space);
+  const frame = labelFrame(node, space);
   const width = frame.width * state.zoom;
   const room = labelLayout(kind, width, isNested);
   if (!room) return null;
@@ -125,7 +126,7 @@ function drawPlate(context: OverlayContext, { bounds }: LabelLayout, { text, pla
   const shape = roundBox([x, y, x + width, y + height], 5);
   canvas.drawRRect(shape, fillWith(context, plate));
   if (isHovered) canvas.drawRRect(shape, fillWith(context, text, 0.08));
-  canvas.drawRRect(shape, strokeWith(context, text, { alpha: 0.22 }));
+  strokeBox(context, [x, y, x + width, y + height], text, { alpha: 0.22, radius: 5 });
 }
 
 /** One diamond, or four for a set. */

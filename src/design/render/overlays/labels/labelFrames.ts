@@ -10,6 +10,11 @@ export interface LabelFrame extends Point {
   readonly height: number;
 }
 
+/** Where the name of a node stands. */
+export function labelFrame(node: DesignNode, space: NodeSpace): LabelFrame {
+  return node.type === 'FRAME' ? uprightLabelFrame(node, space) : turnedLabelFrame(node, space);
+}
+
 /** At the corner that shows at the top left, so that the label of a turned node still reads from left to right. */
 export function uprightLabelFrame(node: DesignNode, space: NodeSpace): LabelFrame {
   const { width, height } = node;
@@ -28,7 +33,7 @@ export function uprightLabelFrame(node: DesignNode, space: NodeSpace): LabelFram
 }
 
 /** At the node's own corner, turned as far as the node is. */
-export function turnedLabelFrame(node: DesignNode, space: NodeSpace): LabelFrame {
+function turnedLabelFrame(node: DesignNode, space: NodeSpace): LabelFrame {
   const matrix = space.unreflectedWorldMatrix(node);
   const { width, height } = node;
   return { ...Matrix2D.mapPoint(matrix, { x: 0, y: 0 }), width, height, rotation: angleOf(matrix) };
