@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { createEditorState, type EditorState } from '#design/editor';
-import type { Rect } from '#design/scene';
+import { type Color, getNodeSpace, parseColor, type Rect, solidPaint } from '#design/scene';
 import { solid } from '#design/scene/testing';
+import type { TextEditor } from '#design/text';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { readSurface } from '#platform/drawing/testing';
@@ -18,17 +19,152 @@ function show(
   layers: readonly TestLayer[],
   changes: (ids: Record<string, string>) => Partial<EditorState> = () => ({}),
   obstacles: readonly Rect[] = [],
+  { ratio = 1, textEditor }: { ratio?: number; textEditor?: Partial<TextEditor> } = {},
 ) {
   const graph = createDesign(layers);
   const ids = Object.fromEntries([...graph.getAllNodes()].map(({ id, name }) => [name, id]));
-  const surface = drawing.MakeSurface(400, 300);
+  const surface = drawing.MakeSurface(400 * ratio, 300 * ratio);
   if (!surface) throw new Error('No surface.');
   const renderer = new CanvasRenderer(drawing, surface);
   renderer.getOverlayObstacles = () => obstacles;
   const state = { ...createEditorState(graph.getPages()[0].id), ...changes(ids) };
-  renderFrame(renderer, state, graph, { width: 400, height: 300, devicePixelRatio: 1 });
+  const viewport = { width: 400, height: 300, devicePixelRatio: ratio };
+  renderFrame(renderer, state, graph, viewport, textEditor as TextEditor);
   return renderer;
 }
+
+test.each([
+  [1, 1, 1],
+  [1, 0.87, 1],
+  [1.5, 1, 2],
+  [2, 1, 2],
+  [2, 1.13, 2],
+  [3, 1, 3],
+])('on a screen of ratio %s, at a zoom of %s, thin lines fill %s whole pixels', (ratio, zoom, width) => {
+  const layer = { y: 51, width: 81, height: 81, fills: [] };
+  const renderer = show(
+    [
+      { ...layer, name: 'Selected', x: 21 },
+      { ...layer, name: 'Hovered', x: 131, cornerRadius: 20 },
+      { ...layer, name: 'Mirrored', x: 241, flipX: true, rotation: 90 },
+    ],
+    ({ Selected, Hovered, Mirrored }) => ({
+      zoom,
+      showRulers: false,
+      selectedIds: new Set([Selected]),
+      hoveredNodeId: Hovered,
+      codeFocusNodeId: Mirrored,
+      selectionTheme: { color: parseColor('#0000ff'), foreground: parseColor('white') },
+    }),
+    [],
+    { ratio },
+  );
+  const pixels = readSurface(drawing, renderer.surface);
+  /** How much of each pixel of a row isn't covered. */
+  const row = Array.from({ length: 400 * ratio }, (_, x) =>
+    Number.parseInt(pixels.at(x, Math.round(80 * zoom * ratio)).slice(0, 2), 16),
+  );
+  const lines = row
+    .map((rest) => (rest < 8 ? 'x' : ' '))
+    .join('')
+    .trim()
+    .split(/ +/);
+  expect(lines).toEqual(Array(6).fill('x'.repeat(width)));
+  const soft = row.filter((rest) => rest >= 8 && rest < 0xc0);
+  expect(soft).toEqual([]);
+});
+
+test.each<[string, TestLayer, TestLayer]>([
+  ['mirrored', { flipX: true }, {}],
+  ['turned', { rotation: 30 }, {}],
+  ['mirrored within a turned', {}, { rotation: -40, flipY: true }],
+])('the marks of a %s auto layout lie on it', (_, frame, around) => {
+  const layout = {
+    layoutMode: 'HORIZONTAL',
+    paddingLeft: 60,
+    width: 160,
+    height: 100,
+    fills: [solid(1, 1, 1)],
+  } as const;
+  const inner = { type: 'FRAME', name: 'Row', x: 20, y: 20, ...layout, ...frame } as const;
+  const outer = {
+    type: 'FRAME',
+    x: 100,
+    y: 80,
+    width: 200,
+    height: 140,
+    fills: [],
+    children: [inner],
+    ...around,
+  } as const;
+  const renderer = show([outer], ({ Row }) => ({
+    showRulers: false,
+    selectedIds: new Set([Row]),
+    autoLayoutHover: { nodeId: Row, kind: 'padding', side: 'left' },
+    layoutInsertIndicator: { parentId: Row, index: 0, x: 110, y: 10, length: 80, direction: 'VERTICAL' },
+  }));
+  const { graph, state } = renderer.shownOverlays ?? {};
+  const row = [...(graph?.getAllNodes() ?? [])].find(({ name }) => name === 'Row');
+  if (!graph || !state || !row) throw new Error('Nothing was drawn.');
+  const pixels = readSurface(drawing, renderer.surface);
+  const isMarked = (x: number) => {
+    const place = getNodeSpace(graph).toScreen(row, { x, y: 30 }, state);
+    return pixels.at(Math.floor(place.x), Math.floor(place.y)) !== 'ffffffff';
+  };
+  expect([15, 45, 75, 95, 110, 130].map(isMarked)).toEqual([true, true, false, false, true, false]);
+});
+
+test.each([
+  ['white on black', 'white', 'black'],
+  ['black on white', 'black', 'white'],
+  ['white on the selection’s own colour', 'white', '#3b82f5'],
+])('caret and selected letters can be seen in a text that is %s', (_, ink, ground) => {
+  const [letters, below] = [ink, ground].map((color) => [solidPaint(parseColor(color))]);
+  const text = {
+    type: 'TEXT',
+    name: 'Text',
+    x: 100,
+    y: 100,
+    width: 100,
+    height: 40,
+    text: '',
+    fills: letters,
+  } as const;
+  const middleOf = (selection: readonly Rect[]) => {
+    const textEditor: Partial<TextEditor> = {
+      isActive: true,
+      caretVisible: true,
+      hasSelection: () => selection.length > 0,
+      getRange: () => [0, 0],
+      getSelectionRects: () => [...selection],
+      getCaretRect: () => ({ x: 50, y0: 5, y1: 35 }),
+    };
+    const editing = ({ Text }: Record<string, string>) => ({ editingTextId: Text, selectedIds: new Set([Text]) });
+    const page = { x: 0, y: 0, width: 400, height: 300, fills: below };
+    const { surface } = show([page, text], editing, [], { textEditor });
+    return parseColor(`#${readSurface(drawing, surface).at(150, 120)}`);
+  };
+  const differs = (one: Color, other: Color) => Math.hypot(one.r - other.r, one.g - other.g, one.b - other.b);
+  expect(middleOf([])).toEqual(parseColor(ink));
+  const selected = middleOf([{ x: 20, y: 5, width: 60, height: 30 }]);
+  expect([differs(selected, parseColor(ground)) > 0.15, differs(selected, parseColor(ink)) > 0.5]).toEqual([
+    true,
+    true,
+  ]);
+});
+
+test.each(['white', 'black', '#808080', '#1a1a1a'])(
+  'the grid of pixels shows on what is %s, whatever the page',
+  (fill) => {
+    for (const pageColor of ['white', 'black'].map(parseColor)) {
+      const frame = { x: 0, y: 0, width: 20, height: 20, fills: [solidPaint(parseColor(fill))] };
+      const { surface } = show([frame], () => ({ zoom: 16, showPixelGrid: true, showRulers: false, pageColor }));
+      const pixels = readSurface(drawing, surface);
+      const across = Array.from({ length: 32 }, (_, x) => pixels.at(100 + x, 104) + pixels.at(100 + x, 105));
+      expect(new Set(across).size).toBeGreaterThan(1);
+    }
+  },
+);
 
 test('names are hit where their letters stand, whatever the zoom and however the frame is turned', () => {
   const renderer = show(

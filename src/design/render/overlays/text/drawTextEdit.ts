@@ -1,5 +1,7 @@
-import { CARET_COLOR, type DesignNode, TEXT_SELECTION_ALPHA } from '#design/scene';
+import { boundPaintColors, type Color, type DesignNode, type StyleRun, TEXT_SELECTION_ALPHA } from '#design/scene';
+import { boxOf } from '../../shapes/roundedRects';
 import { fillWith, inNode, type OverlayContext, selectionColors, strokeWith } from '../OverlayContext';
+import { strokeBox, strokeLine } from '../strokeOnPixels';
 
 /** The box, the selected letters and the caret of the text that is being typed. */
 export function drawTextEdit(context: OverlayContext): void {
@@ -13,15 +15,27 @@ export function drawTextEdit(context: OverlayContext): void {
       if (showsCaret) drawPathCaret(context, node, textEditor.caretIndex ?? 0, pixel);
       return;
     }
-    canvas.drawRect4f(0, 0, node.width, node.height, strokeWith(context, color, { width: pixel }));
+    strokeBox(context, boxOf(node), color, { pixel });
+    const ink = inkOf(context, node, textEditor.getRange()[1]);
     for (const { x, y, width, height } of textEditor.getSelectionRects()) {
+      // On a ground of the selection's own colour, only the letters' one shows.
+      canvas.drawRect4f(x, y, x + width, y + height, fillWith(context, ink, INK_ALPHA));
       canvas.drawRect4f(x, y, x + width, y + height, fillWith(context, color, TEXT_SELECTION_ALPHA));
     }
     const caret = showsCaret && textEditor.getCaretRect();
-    if (!caret) return;
-    const { x, y0, y1 } = caret;
-    canvas.drawRect4f(x - pixel / 2, y0, x + pixel / 2, y1, fillWith(context, CARET_COLOR));
+    if (caret) strokeLine(context, [caret.x, caret.y0, caret.x, caret.y1], ink, { pixel });
   });
+}
+
+const INK_ALPHA = 0.25;
+
+/** The colour of the letter before a place, which can be seen on whatever lies below the text; the selection's for gradients and pictures. */
+function inkOf(context: OverlayContext, node: DesignNode, place: number): Color {
+  const isBefore = ({ start, length, style }: StyleRun) => style.fills && start < place && place <= start + length;
+  const ownFills = node.styleRuns.findLast(isBefore)?.style.fills;
+  const fills = ownFills ?? boundPaintColors(context.graph, node).fills ?? node.fills;
+  const ink = fills.findLast(({ visible, type }) => visible && type === 'SOLID');
+  return ink ? { ...ink.color, a: 1 } : selectionColors(context).color;
 }
 
 /** Across the path, at the letter. */
@@ -32,6 +46,6 @@ function drawPathCaret(context: OverlayContext, node: DesignNode, index: number,
   if (!glyph?.fontSize) return;
   const { x, y, fontSize, rotation = 0 } = glyph;
   const height = 0.72 * fontSize;
-  const paint = strokeWith(context, selectionColors(context).color, { width: 1.5 * pixel });
+  const paint = strokeWith(context, selectionColors(context).color, { width: 1.5, pixel });
   context.canvas.drawLine(x, y, x - Math.sin(rotation) * height, y - Math.cos(rotation) * height, paint);
 }
