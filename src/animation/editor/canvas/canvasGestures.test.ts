@@ -296,3 +296,33 @@ test('a star becomes a path whose points can be dragged while the others stay', 
   editor.canvas.deleteSelectedPoint();
   expect(layer('star').points).toHaveLength(11);
 });
+
+test.each([
+  ['blue', 'rgb(0, 139, 255)', '#ffffff', '#7256f2'],
+  ['violet', '#7256f2', '#008bff', '#ffffff'],
+  ['green', 'rgb(52, 199, 89)', '#008bff', '#7256f2'],
+  ['a picture', '', '#008bff', '#7256f2'],
+])('what is drawn on %s can be told from it', (_, ground, line, shape) => {
+  const { editor, pointer } = openEditor([]);
+  const press = (x: number, y: number) =>
+    editor.canvas.press(
+      pointer.down(x, y),
+      () => undefined,
+      () => ground,
+    );
+  editor.screen.chooseTool('freehand');
+  press(100, 100);
+  pointer.move(200, 100);
+  pointer.end(200, 120);
+  editor.screen.chooseTool('pen');
+  for (const [x, y] of [
+    [100, 100],
+    [200, 100],
+    [150, 200],
+  ]) {
+    press(x, y);
+    pointer.end(x, y);
+  }
+  editor.canvas.finishPenPath();
+  expect(editor.state.view.layers).toMatchObject([{ stroke: line }, { fill: shape }]);
+});
