@@ -37,6 +37,7 @@ export function ColorField({
 }: ColorFieldProps) {
   const picker = useRef<HTMLInputElement>(null);
   const [typed, setTyped] = useState<string>();
+  const untyped = value?.toUpperCase() ?? '';
   usePickedColor(picker, onDone);
   return (
     <TextField
@@ -64,10 +65,10 @@ export function ColorField({
       isReplaced
       maxLength={9}
       disabled={disabled}
-      value={typed ?? value?.toUpperCase() ?? ''}
+      value={typed ?? untyped}
       {...(value === undefined && { placeholder })}
       onFocus={onStart}
-      onChange={({ target }) => setTyped(target.value)}
+      onChange={({ target }) => setTyped(target.value === untyped ? undefined : target.value)}
       onBlur={() => {
         setTyped(undefined);
         const color =
@@ -76,7 +77,7 @@ export function ColorField({
         onDone?.();
       }}
       onKeyDown={(event) => {
-        keepTypedKeys(event, value?.toUpperCase() ?? '');
+        keepTypedKeys(event, untyped);
         if (event.key === 'Escape') setTyped(undefined);
         else if (event.key === 'Enter') event.currentTarget.blur();
       }}

@@ -16,7 +16,6 @@ test.each([
   ['is stepped by whole numbers above a lower limit of 0.1', { min: 0.1 }, '120{ArrowUp}', [[121]]],
   ['isn’t stepped below that', { min: 0.1 }, '2{ArrowDown}{ArrowDown}', [[0.1]]],
   ['is stepped by frames, without all of their decimals', { step: 1 / 30 }, '0{ArrowUp}{ArrowUp}', [[0.067]]],
-  ['that is empty has nothing to step from', { value: null }, '{ArrowUp}', []],
   ['is kept above the lower limit', { min: 0 }, '-3', [[0]]],
   ['is kept below the upper limit', { max: 100 }, '999', [[100]]],
   ['that is the value already changes nothing', {}, '5.0', []],
@@ -112,7 +111,7 @@ test.each([
     const listening = new AbortController();
     window.addEventListener('keydown', (event) => event.key === 'z' && undone.push(!isKeyOfText(event)), listening);
     const page = await render(field);
-    const input = page.getByRole(text === '12' ? 'spinbutton' : 'textbox');
+    const input = page.getByRole(text === '12' ? 'spinbutton' : 'textbox').last();
     await userEvent.click(input);
     await userEvent.keyboard(text);
     await expect.element(input).toHaveValue(text);
@@ -124,6 +123,14 @@ test.each([
     listening.abort();
   },
 );
+
+test('where layers differ, the arrow keys have nothing to step from', async () => {
+  typed.mockClear();
+  const page = await render(<NumberField {...width} value={null} />);
+  await userEvent.click(page.getByRole('spinbutton'));
+  await userEvent.keyboard('{ArrowUp}{Shift>}{ArrowDown}{/Shift}{Enter}');
+  expect(typed).not.toHaveBeenCalled();
+});
 
 test('a number that changes while its field is only visited shows at once, and the next digit replaces it', async () => {
   typed.mockClear();

@@ -1,4 +1,4 @@
-import { type ComponentProps, type ReactNode, useId } from 'react';
+import { type ComponentProps, type ReactNode, useId, useLayoutEffect, useRef } from 'react';
 import { classNames } from './classNames';
 import { DecimalInput } from './DecimalInput';
 import { rowOfField } from './endTyping';
@@ -19,13 +19,19 @@ interface TextFieldProps extends ComponentProps<'input'> {
 export function TextField({ label, unit, icon, className, isReplaced = false, ...rest }: TextFieldProps) {
   const isNumber = rest.type === 'number';
   const field = { ...rest, ...useSteadyTyping(rest) };
+  const selects = isReplaced || isNumber;
+  const row = useRef<HTMLLabelElement>(null);
+  const entered = row.current?.contains(document.activeElement) ? document.activeElement : null;
+  // What is typed stands in the field before it comes back as the value.
+  const isOvertaken =
+    selects && rest.value !== undefined && entered instanceof HTMLInputElement && entered.value !== String(rest.value);
+  useLayoutEffect(() => {
+    // Browsers forget the selection, and what is typed next would join the new value.
+    if (isOvertaken && entered.type !== 'color') entered.select();
+  });
   return (
     // biome-ignore lint/a11y/noLabelWithoutControl: both are inputs
-    <label
-      className={classNames(styles.field, className)}
-      {...rowOfField}
-      {...((isReplaced || isNumber) && selectOnEntry)}
-    >
+    <label ref={row} className={classNames(styles.field, className)} {...rowOfField} {...(selects && selectOnEntry)}>
       {icon}
       {label && <span className={styles.label}>{label}</span>}
       {isNumber ? <DecimalInput className={styles.input} {...field} /> : <input className={styles.input} {...field} />}

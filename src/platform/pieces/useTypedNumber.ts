@@ -1,4 +1,4 @@
-import { type ChangeEvent, type FocusEvent, type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react';
+import { type ChangeEvent, type FocusEvent, type KeyboardEvent, useRef, useState } from 'react';
 import { isForInputMethod } from '#basics';
 import { endTyping } from './endTyping';
 import { keepTypedKeys } from './keepTypedKeys';
@@ -19,26 +19,18 @@ export function useTypedNumber(
   /** What is being typed. */
   const [text, setText] = useState<string>();
   const isEdited = useRef(false);
-  const entered = useRef<HTMLInputElement>(null);
-  // Browsers forget what was selected when a value changes under somebody who is about to type another.
-  useLayoutEffect(() => {
-    if (shown === entered.current?.value && !isEdited.current) entered.current.select();
-  }, [shown]);
   return {
     value: text ?? shown,
     onFocus({ target }: FocusEvent<HTMLInputElement>) {
       isEdited.current = false;
       // Newer than `shown` where the field has just handed something over.
-      const isHandedOver = target.value !== shown;
-      if (isHandedOver) setText(target.value);
-      entered.current = isHandedOver ? null : target;
+      if (target.value !== shown) setText(target.value);
     },
     onChange({ target }: ChangeEvent<HTMLInputElement>) {
       isEdited.current = target.value !== shown;
       setText(isEdited.current ? target.value : undefined);
     },
     onBlur({ target }: FocusEvent<HTMLInputElement>) {
-      entered.current = null;
       setText(undefined);
       // What is no number reads as empty, too.
       if (!isEdited.current || target.validity.badInput) return;

@@ -63,7 +63,7 @@ export function TypedText({
       maxLength={maxLength}
       value={typed ?? value ?? ''}
       {...(value === undefined && { placeholder: translate('Разные') })}
-      onChange={({ target }) => setTyped(target.value)}
+      onChange={({ target }) => setTyped(target.value === value ? undefined : target.value)}
       onBlur={leave}
       onKeyDown={onKeyDown}
     />
