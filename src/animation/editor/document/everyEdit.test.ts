@@ -4,7 +4,7 @@ import { createChance } from '#platform/testing';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
 import { checkEditor } from '../testing/walk/checkEditor';
-import { checkUndo } from '../testing/walk/checkUndo';
+import { checkPair, checkUndo } from '../testing/walk/checkUndo';
 import { takeStep } from '../testing/walk/takeStep';
 import type { Walker } from '../testing/walk/Walker';
 
@@ -25,6 +25,7 @@ test(
         const before = editor.state.project;
         try {
           if (chance.is(0.3)) checkUndo(editor, act);
+          else if (chance.is(0.3)) checkPair(editor, act);
           else act();
           clock.pass(chance.pick([0, 20, 700]));
           await letOthersWork();

@@ -60,13 +60,56 @@ test('a typed text is what its instance chose, and what its component offers', a
   expect(component.componentPropertyDefinitions[0].defaultValue).toBe('Lend');
 });
 
-test('typing ends when something else is selected, and a new text without letters goes', () => {
-  const { editor, graph, ids } = openRichEditor();
+/** A text that was just made on the canvas, to be typed. */
+function openNewText() {
+  const scene = openRichEditor();
+  const { editor, graph, ids } = scene;
   const step = editor.beginStep();
   const { id } = graph.createNode('TEXT', ids.pageId);
   editor.select([id]);
   step.commit('Create text', newTextKey(id));
   editor.textEditing.startTextEditing(id);
+  return { ...scene, id };
+}
+
+test('a new text that is emptied later comes back with all of its letters', () => {
+  const { editor, graph, id } = openNewText();
+  const { startTextEditing, textEditor, input, leaveText } = editor.textEditing;
+  input.insertText('Heading');
+  leaveText();
+  startTextEditing(id);
+  textEditor.selectAll();
+  input.deleteText(false);
+  editor.undoAction();
+  expect(graph.getNode(id)?.text).toBe('Heading');
+  editor.redoAction();
+  expect(graph.getNode(id)?.text).toBe('');
+  leaveText();
+  editor.undoAction();
+  expect(graph.getNode(id)?.text).toBe('Heading');
+});
+
+test('what is done beside a new text stays when that goes without a letter, and is a step of its own', () => {
+  const { editor, graph, ids, id } = openNewText();
+  const before = editor.undo.undoStack.length;
+  const [collection] = editor.getCollections();
+  editor.addCollection({ ...collection, id: 'colours', name: 'Colours', variableIds: [] });
+  editor.updateNodeWithUndo(ids.star, { x: 77 });
+  editor.select([ids.star]);
+  const seen = () => [graph.getNode(id)?.text, editor.getCollections().at(-1)?.name, graph.getNode(ids.star)?.x];
+  expect(seen()).toEqual([undefined, 'Colours', 77]);
+  editor.undoAction();
+  expect(seen().slice(1)).toEqual(['Colours', 0]);
+  editor.undoAction();
+  expect(seen()[1]).not.toBe('Colours');
+  expect([graph.getNode(id), editor.undo.undoStack.length]).toEqual([undefined, before - 1]);
+  editor.redoAction();
+  editor.redoAction();
+  expect(seen()).toEqual([undefined, 'Colours', 77]);
+});
+
+test('typing ends when something else is selected, and a new text without letters goes', () => {
+  const { editor, graph, ids, id } = openNewText();
   editor.select([ids.star]);
   expect([editor.state.editingTextId, graph.getNode(id), [...editor.state.selectedIds]]).toEqual([
     null,

@@ -24,7 +24,14 @@ export async function walkDesign(seed: number, steps: number, acts: Acts = longe
   }
   try {
     while (count < steps) {
-      for (const call of nextCalls(createChoices(walk.editor, chance), acts, share)) await play(call);
+      const choices = () => createChoices(walk.editor, chance);
+      if (chance.is(0.1)) {
+        // One right after the other, without a rest that would end what the first has begun.
+        await play({ ...editingCall(choices(), acts, 0.3), isChecked: false });
+        await play(editingCall(choices(), acts, 0.3));
+        for (const name of ['undoAction', 'undoAction', 'redoAction', 'redoAction'])
+          await play({ name, args: [], isChecked: true });
+      } else for (const call of nextCalls(choices(), acts, share)) await play(call);
       if (chance.is(0.02)) await play(reopen(chance.is(0.3)));
     }
     await play(reopen(false));
@@ -51,12 +58,16 @@ function nextCalls(any: Choices, acts: Acts, share: number): ChosenCall[] {
     const name = chance.pick(keysOf(selectingCommands));
     return [{ name, args: selectingCommands[name](any), isChecked: false }];
   }
-  if (chance.is(share)) {
-    const name = chance.pick(keysOf(acts));
-    return [{ name, args: acts[name].choose(any), isChecked: true }];
+  return [editingCall(any, acts, share)];
+}
+
+function editingCall(any: Choices, acts: Acts, share: number): ChosenCall {
+  if (any.chance.is(share)) {
+    const name = any.chance.pick(keysOf(acts));
+    return { name, args: acts[name].choose(any), isChecked: true };
   }
-  const name = chance.pick(keysOf(editingCommands));
-  return [{ name, args: editingCommands[name](any), isChecked: true }];
+  const name = any.chance.pick(keysOf(editingCommands));
+  return { name, args: editingCommands[name](any), isChecked: true };
 }
 
 function keysOf<Table extends object>(table: Table): (keyof Table & string)[] {
