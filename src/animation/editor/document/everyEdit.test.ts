@@ -25,7 +25,7 @@ test(
         const before = editor.state.project;
         try {
           if (chance.is(0.3)) checkUndo(editor, act);
-          else if (chance.is(0.3)) checkPair(editor, act);
+          else if (chance.is(0.25)) checkPair(editor, act);
           else act();
           clock.pass(chance.pick([0, 20, 700]));
           await letOthersWork();
