@@ -70,7 +70,6 @@ export class CollaborationSession {
     this.origin = origin;
     this.#services = { ...browserDependencies(userId), ...dependencies };
     this.#edits = new SharedEdits(room);
-    const { clock } = this.#services;
     this.#record = new DeviceRecord({
       ...this.#services,
       key: collaborationCacheKey(origin, userId, room.id),
@@ -79,7 +78,7 @@ export class CollaborationSession {
       onFailure: (failure) => this.#enterConflict(failure),
     });
     this.#view = new SharedView({
-      clock,
+      clock: this.#services.clock,
       userId,
       send: (state) => {
         if (this.#standing.line === 'ready' && this.#isSameContext())
@@ -409,6 +408,7 @@ export class CollaborationSession {
         this.#fail(failure, isRefusal ? 'wasRefused' : 'failed');
         if (isRefusal) this.#takeOverLeft();
       },
+      onSendingAgain: () => this.#sendOn(),
       onBadMessage: (failure) => this.#goOnOrGiveUp(failure),
       onClose: (code, reason) => this.#lostConnection(code, reason),
     });
@@ -468,7 +468,8 @@ export class CollaborationSession {
     const { known, latest, isLost, givenBack } = this.#ahead.compare(server, answers, this.#edits, this.#standing.fits);
     if (givenBack) this.#connection.beginSending(givenBack.operation.id);
     else if (isLost && latest) this.#enterConflict(new Error(serverWentBack), latest);
-    else if (isLost) await this.#keepForLater(known);
+    // It waits beside the record until the conflict that the user sees has ended, and is the next one.
+    else if (isLost) await this.#record.keepState(known, serverWentBack);
     if (!this.#isOpen()) return;
     this.#edits.confirm(givenBack ? { ...known, project: normaliseCollaborationProject(known.project) } : server);
     this.#edits.updateMembership(server);
@@ -495,12 +496,6 @@ export class CollaborationSession {
       this.#connection.failSending();
       this.#connection.reconnect();
     }
-  }
-
-  /** What only this window still knows of waits beside its record until the conflict that the user sees has ended, and is the next one. */
-  async #keepForLater(room: CollaborationRoom): Promise<void> {
-    const { project } = room;
-    await this.#record.keepState({ room, pending: [], draft: [], conflict: serverWentBack, project });
   }
 
   async #takeOperation(message: Readonly<Record<string, unknown>>, isCurrent: () => boolean): Promise<void> {
@@ -537,7 +532,7 @@ export class CollaborationSession {
     if (this.#standing.fits) {
       try {
         this.#edits.rebase();
-        this.#standing.forgetFailure();
+        this.#standing.succeed(!this.#edits.hasLocal);
       } catch (failure) {
         this.#enterConflict(failure);
       }
@@ -572,7 +567,9 @@ export class CollaborationSession {
       else if (this.#connection.send({ type: 'operation', operation }, 1_048_576)) this.#connection.expectAnswer();
       else this.#connection.reconnect();
     } catch (failure) {
-      if (this.#connection.sending === id) this.#connection.failSending();
+      if (this.#connection.sending !== id) return; // the next connection tries it again
+      if (statusOf(failure) === 507) return this.#waitForRoom(failure);
+      this.#connection.failSending();
       this.#goOnOrGiveUp(failure);
     }
   }
@@ -600,23 +597,30 @@ export class CollaborationSession {
     if (operationId && !isRightsMatter && !this.#edits.pending.some(({ operation }) => operation.id === operationId))
       return;
     const failure = new Error(String(message));
-    const isWithoutRoom = status === 507;
-    if (isWithoutRoom || (!operationId && !isRightsMatter && status !== 409)) {
-      // The server itself has failed, or has no room: for anybody, or today for this user.
+    if (status === 507 && !this.#ahead.givenBack) {
+      this.#waitForRoom(failure);
+      return;
+    }
+    if (!operationId && !isRightsMatter && status !== 409) {
+      // The server itself has failed.
       this.#connection.failSending();
       this.#fail(failure);
       this.#connection.reconnect();
       return;
     }
     this.#connection.endSending();
-    if (status === 403 && operationId) {
-      // The next connection tells whether the user may still watch, or has their rights back already.
-      this.#hold('lostRights', failure);
-      this.#connection.reconnect();
-    } else if (isRightsMatter) {
-      this.#shutOut(failure);
+    if (isRightsMatter) {
+      // After a refused edit the next connection tells whether the user may still watch, or has their rights back already.
+      if (status === 403 && operationId) this.#hold('lostRights', failure);
+      else this.#shutOut(failure);
       this.#connection.reconnect();
     } else this.#goOnOrGiveUp(failure);
+  }
+
+  /** There is none for anybody, or none today for this user. What the others do goes on coming. */
+  #waitForRoom(failure: unknown): void {
+    this.#connection.sendLater();
+    this.#fail(failure, 'hadNoRoom');
   }
 
   /** Whoever may only watch keeps their edits until they may change the project again, or have saved a copy. */

@@ -14,6 +14,8 @@ type SessionLife =
 /** Unless the user's edits fit, they wait, no more can be made, and the user may save a copy and accept the server's version. */
 type SessionEdits =
   | 'fit'
+  /** They fit, but the server has no room for them now, for anybody or for this user. They are sent again, and more can be made meanwhile. */
+  | 'withoutRoom'
   /** The user may no longer change the project. That alone keeps the edits from the server, so they go on as soon as it ends. */
   | 'lockedOut'
   /** What another window left behind doesn't fit. This window's own edits are sound. */
@@ -40,9 +42,11 @@ const steps = {
   closeBegan: { life: { unread: 'closing', open: 'closing' } },
   closed: { life: 'closed' },
 
-  lostRights: { edits: { fit: 'lockedOut' } },
+  hadNoRoom: { edits: { fit: 'withoutRoom' } },
+  gotRoom: { edits: { withoutRoom: 'fit' } },
+  lostRights: { edits: { fit: 'lockedOut', withoutRoom: 'lockedOut' } },
   gotRights: { edits: { lockedOut: 'fit' } },
-  leftEditsFailed: { edits: { fit: 'leftMisfit' } },
+  leftEditsFailed: { edits: { fit: 'leftMisfit', withoutRoom: 'leftMisfit' } },
   editsFailed: { edits: 'misfit' },
   serverAccepted: { edits: 'fit', line: { connecting: 'offline', reconnecting: 'offline' } },
 
@@ -67,9 +71,13 @@ export function placeAfter<Place extends string>(place: Place, ways: Ways<Place>
   return (typeof ways === 'object' ? ways[place] : ways) ?? place;
 }
 
+/** Whether nothing keeps the user's edits from the server but the way there and the room. */
+export const doEditsFit = ({ edits }: SessionStage) => edits === 'fit' || edits === 'withoutRoom';
+
 /** What the user reads of it. `isUnderWay` tells that the server lacks some of the edits, or the page some of what the server has told. */
-export function statusAt({ edits, line }: SessionStage, isUnderWay: boolean): CollaborationStatus {
-  if (edits !== 'fit') return 'conflict';
+export function statusAt(stage: SessionStage, isUnderWay: boolean): CollaborationStatus {
+  if (!doEditsFit(stage)) return 'conflict';
+  const { line } = stage;
   if (line === 'ready') return isUnderWay ? 'syncing' : 'synced';
   return line === 'refused' ? 'offline' : line;
 }

@@ -1,7 +1,7 @@
 import type { AnimationProject } from '#animation/document';
 import { CollaborationConflict } from '#collaboration/document';
 import { failureMessage } from '#platform';
-import { firstStage, type SessionEvent, type SessionStage, stageAfter, statusAt } from './SessionStage';
+import { doEditsFit, firstStage, type SessionEvent, type SessionStage, stageAfter, statusAt } from './SessionStage';
 import type { CollaborationCacheEntry, CollaborationSnapshot } from './SessionState';
 
 /** Where a session stands, why, and what the user can take along as a copy while their edits can't go on. */
@@ -23,9 +23,9 @@ export class SessionStanding {
   get isEnding(): boolean {
     return this.life === 'closing' || this.life === 'closed';
   }
-  /** Whether nothing keeps the user's edits from the server but the way there. */
+  /** Whether nothing keeps the user's edits from the server but the way there and the room. */
   get fits(): boolean {
-    return this.#stage.edits === 'fit';
+    return doEditsFit(this.#stage);
   }
   /** The conflict is about what another window left. This window's own edits go on after it. */
   get isAboutLeft(): boolean {
@@ -36,14 +36,16 @@ export class SessionStanding {
     this.#stage = stageAfter(this.#stage, event);
   }
 
+  /** The reason of what holds the edits up stays until that ends, whatever else fails meanwhile. */
   fail(failure: unknown, event: SessionEvent): void {
+    if (this.#stage.edits === 'fit') this.#reason = failureMessage(failure);
     this.step(event);
-    if (this.fits) this.#reason = failureMessage(failure);
   }
 
-  /** All that was done fits what the server has now. */
-  forgetFailure(): void {
-    if (this.fits) this.#reason = '';
+  /** All that was done fits what the server has now, or has got there. */
+  succeed(isAllThere: boolean): void {
+    if (isAllThere) this.step('gotRoom');
+    if (this.#stage.edits === 'fit') this.#reason = '';
   }
 
   /** `recovery` is the project with what can't go to the server. Nothing of it is lost until the user accepts the server's version. */
@@ -69,11 +71,14 @@ export class SessionStanding {
   }
 
   /** `isUnderWay` tells that the server lacks some of the edits, or the page some of what the server has told. */
-  snapshot(isUnderWay: boolean): Pick<CollaborationSnapshot, 'status' | 'error' | 'isOverlap' | 'recovery'> {
+  snapshot(
+    isUnderWay: boolean,
+  ): Pick<CollaborationSnapshot, 'status' | 'error' | 'isWithoutRoom' | 'isOverlap' | 'recovery'> {
     const status = statusAt(this.#stage, isUnderWay);
     return {
       status,
       error: this.#reason,
+      isWithoutRoom: this.#stage.edits === 'withoutRoom',
       isOverlap: status === 'conflict' && this.#isOverlap,
       ...(this.#recovery && { recovery: this.#recovery }),
     };

@@ -1629,6 +1629,52 @@ test.each([
 });
 
 test.each([
+  ['anybody', true, false],
+  ['the user', 'for the user', false],
+  ['a picture', true, true],
+] as const)(
+  'while the server has no room for %s, the line stays and the reason doesn’t flicker',
+  async (_, isFull, isPicture) => {
+    const room = createTestRoom(sharedStar());
+    const anna = room.join('anna', {
+      async encodeOperation(operation) {
+        if (isPicture && room.server.isFull) throw Object.assign(new Error('Нет места'), { status: 507 });
+        return operation;
+      },
+    });
+    const boris = room.join('boris');
+    await Promise.all([anna.session.start(), boris.session.start()]);
+    await room.settle();
+    room.server.isFull = isFull;
+    anna.edit(move('star', { x: 10 }));
+    await room.settle();
+    const line = anna.socket();
+    const reasons = new Set<string>();
+    anna.session.subscribe(() => reasons.add(anna.session.getSnapshot().error));
+    for (const y of [1, 2, 3]) {
+      room.server.isFull = false;
+      boris.edit(move('star', { y }));
+      await room.settle();
+      room.server.isFull = isFull;
+      anna.clock.pass(4000);
+      await room.settle();
+    }
+    expect(anna.project().layers[0]).toMatchObject({ x: 10, y: 3 });
+    expect(anna.socket()).toBe(line);
+    anna.hang();
+    anna.clock.pass(1100);
+    await room.settle();
+    expect(anna.session.getSnapshot()).toMatchObject({ status: 'syncing', isWithoutRoom: true, pending: 1 });
+    expect([...reasons]).toEqual(['Нет места']);
+    room.server.isFull = false;
+    anna.clock.pass(30_000);
+    await room.settle();
+    expect(anna.session.getSnapshot()).toMatchObject({ status: 'synced', error: '', isWithoutRoom: false });
+    expect(room.project().layers[0]).toMatchObject({ x: 10, y: 3 });
+  },
+);
+
+test.each([
   ['has room again', true],
   ['has room again for the user', 'for the user'],
 ] as const)('once the server %s, whoever loses the line is back at once', async (_, isFull) => {

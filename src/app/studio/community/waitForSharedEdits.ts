@@ -5,9 +5,9 @@ export async function waitForSharedEdits(session: CollaborationSession): Promise
   let endWaiting = () => {};
   const sending = new Promise<void>((resolve, reject) => {
     const look = () => {
-      const { pending, status, error } = session.getSnapshot();
+      const { pending, status, error, isWithoutRoom } = session.getSnapshot();
       if (!pending) resolve();
-      else if (status === 'conflict') reject(new Error(error));
+      else if (status === 'conflict' || isWithoutRoom) reject(new Error(error));
       else if (status === 'offline')
         reject(new Error('Не удалось подключиться к серверу. Черновик сохранён на устройстве.'));
     };

@@ -15,9 +15,10 @@ const mostAvatars = 4;
 /** Shows at every moment who is there and whether the server has everything. */
 export function CollaborationLiveBar() {
   const panel = usePanel();
-  const { status, label, pending, participants, following, isPaused } = usePanel(({ snapshot }) => ({
+  const { status, label, reason, pending, participants, following, isPaused } = usePanel(({ snapshot }) => ({
     status: snapshot.status,
     label: connectionLabel(snapshot),
+    reason: snapshot.isWithoutRoom ? snapshot.error : '',
     pending: snapshot.pending,
     participants: snapshot.participants,
     following: snapshot.following,
@@ -31,7 +32,12 @@ export function CollaborationLiveBar() {
   const waiting = translate('Ожидают подтверждения сервера: {count}', { count: pending });
   return (
     <aside aria-label={translate('Совместный проект')} className={styles.bar} data-status={status}>
-      <button type="button" className={styles.live} data-tooltip={connection} onClick={openPeople}>
+      <button
+        type="button"
+        className={styles.live}
+        data-tooltip={reason ? translate(reason) : connection}
+        onClick={openPeople}
+      >
         <span className={styles.dot} />
         Live
         <small>{connection}</small>

@@ -16,8 +16,14 @@ const connectionStatusLabels: Readonly<Record<CollaborationStatus, string>> = {
 };
 
 /** What the user reads of the connection. Nobody who has lost access has a conflict with anybody. */
-export const connectionLabel = ({ status, isLockedOut }: Pick<CollaborationSnapshot, 'status' | 'isLockedOut'>) =>
-  isLockedOut ? 'Нет доступа' : connectionStatusLabels[status];
+export function connectionLabel({
+  status,
+  isLockedOut,
+  isWithoutRoom,
+}: Pick<CollaborationSnapshot, 'status' | 'isLockedOut' | 'isWithoutRoom'>): string {
+  if (isLockedOut) return 'Нет доступа';
+  return status === 'syncing' && isWithoutRoom ? 'Нет места на сервере' : connectionStatusLabels[status];
+}
 
 /** Whether the server hears what is asked of it. */
 export const isConnected = (status: CollaborationStatus) => status === 'synced' || status === 'syncing';

@@ -23,6 +23,8 @@ interface RoomConnectionServices {
   /** `isBehind` has changed. */
   onPace(): void;
   onFailure(failure: unknown): void;
+  /** The wait after `sendLater` has ended. */
+  onSendingAgain(): void;
   /** A message that can't be handled. */
   onBadMessage(failure: unknown): void;
   onClose(code: number, reason?: string): void;
@@ -42,6 +44,9 @@ const mostUnopened = 3;
 const noWebSockets =
   'Прокси или сеть перед сервером не пропускает WebSocket, без которого нельзя работать вместе. Изменения остаются на этом устройстве.';
 
+/** How long to wait after so many failures in a row. */
+const waitMs = (failures: number) => Math.min(30_000, 750 * 2 ** Math.min(failures, 5)) + Math.random() * 300;
+
 /** The socket to one shared project. It opens again by itself until it is blocked or ended. */
 export class RoomConnection {
   readonly #services: RoomConnectionServices;
@@ -53,6 +58,8 @@ export class RoomConnection {
   #unopened = 0;
   /** Tries to send since the server last took an operation. */
   #failedSendings = 0;
+  /** Waits of the operation for which the server has no room. */
+  #waits = 0;
   #cancelRetry = () => {};
   #cancelWatchdog = () => {};
   #cancelSilence = () => {};
@@ -80,7 +87,7 @@ export class RoomConnection {
     return this.#isBehind;
   }
 
-  /** The operation that is being packed, or that the server has yet to answer. It ends with the connection. */
+  /** The operation that is being packed, that waits, or that the server has yet to answer. It ends with the connection. */
   get sending(): string | undefined {
     return this.#sending;
   }
@@ -221,12 +228,21 @@ export class RoomConnection {
 
   /** The answer has come, or nobody waits for it any more. */
   endSending(): void {
-    this.#failedSendings = 0;
+    this.#failedSendings = this.#waits = 0;
     if (this.#isReady) this.#retries = 0;
     this.#stopWaiting();
   }
 
-  /** The operation can't leave, such as when a filter refuses one of its pictures, or the server can't keep it. Each further try waits longer. */
+  /** The server has no room for the operation. The line stays for all else, and nothing more is sent until a wait has ended: each further one is longer. */
+  sendLater(): void {
+    this.#cancelWatchdog();
+    this.#cancelWatchdog = this.#services.clock.after(waitMs(this.#waits++), () => {
+      this.#sending = undefined;
+      this.#services.onSendingAgain();
+    });
+  }
+
+  /** The operation can't leave, such as when a filter refuses one of its pictures, or the server has failed. Each further try waits longer. */
   failSending(): void {
     this.#failedSendings++;
     this.#stopWaiting();
@@ -273,9 +289,7 @@ export class RoomConnection {
   #scheduleRetry(): void {
     if (this.#isEnded || this.#isBlocked) return;
     this.#cancelRetry();
-    const delayMs = Math.min(30_000, 750 * 2 ** Math.min(this.#retries, 5)) + Math.random() * 300;
-    this.#retries++;
-    this.#cancelRetry = this.#services.clock.after(delayMs, () => this.connect());
+    this.#cancelRetry = this.#services.clock.after(waitMs(this.#retries++), () => this.connect());
   }
 
   #drop(): void {

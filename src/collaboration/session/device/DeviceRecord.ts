@@ -1,4 +1,5 @@
 import { generateId } from '#basics';
+import type { CollaborationRoom } from '../CollaborationRoom';
 import type { CollaborationCacheEntry } from '../SessionState';
 import type { CollaborationSessionDependencies } from '../sessionServices';
 import type { ClaimedRecord } from './claimRecord';
@@ -68,7 +69,7 @@ export class DeviceRecord {
   async read(isLast = (_: CollaborationCacheEntry) => false): Promise<CollaborationCacheEntry | undefined> {
     this.#claimed ??= await this.#services.claimRecord(this.#services.key);
     const entry = await this.#readRecord(this.#claimed.key).catch((failure) => this.#claimBeside(failure));
-    if (entry && this.#life === 'unread' && isLast(entry)) await this.keepState(entry);
+    if (entry && this.#life === 'unread' && isLast(entry)) await this.keepState(entry.room);
     if (this.#life === 'closed') this.#claimed.release();
     else if (this.#life === 'unread') {
       this.#life = 'open';
@@ -118,8 +119,10 @@ export class DeviceRecord {
     }
   }
 
-  /** Keeps what only this window still knows of, until the server has told what it has of that. */
-  async keepState(entry: CollaborationCacheEntry): Promise<void> {
+  /** Keeps what only this window still knows of, until the server has told what it has of that, or the user has ended the conflict about it. */
+  async keepState(room: CollaborationRoom, conflict?: string): Promise<void> {
+    const { project } = room;
+    const entry = { room, pending: [], draft: [], project, ...(conflict !== undefined && { conflict }) };
     await this.#services
       .writeCache(this.#services.key + windowMark + generateId(), entry)
       .catch((failure) => console.warn('The device doesn’t take what the server may have lost:', failure));
