@@ -6,27 +6,26 @@ import { useEditor } from '../useEditor';
 import { applyCompositionSettings, type CompositionSettings } from './applyCompositionSettings';
 import styles from './CompositionSettingsDialog.module.css';
 
-/** The name, size, time and background of the edited composition. */
+/** The name, size, time and background of the edited composition. What the user doesn't touch stays as others may change it meanwhile. */
 export function CompositionSettingsDialog() {
   const { document, screen, store } = useEditor();
-  const [view] = useState(() => store.getState().view);
-  const [draft, setDraft] = useState<Draft>(() => ({
-    title: view.title,
-    width: String(view.width),
-    height: String(view.height),
-    duration: String(view.duration),
-    fps: view.fps,
-    background: view.background,
-  }));
+  const view = useEditor((state) => state.view);
+  const [touched, setTouched] = useState<Partial<Draft>>({});
+  const draft = { ...draftOf(view), ...touched };
   const [fitsLayers, setFitsLayers] = useState(false);
   const [isStretched, setIsStretched] = useState(true);
   const isResized = Number(draft.width) !== view.width || Number(draft.height) !== view.height;
   const titleField = useRef<HTMLInputElement>(null);
+  const [compositionId] = useState(() => store.getState().compositionId);
+  const isStillOpen = useEditor((state) => state.compositionId === compositionId);
+  useEffect(() => {
+    if (!isStillOpen) screen.closeSheet();
+  }, [isStillOpen, screen]);
   useEffect(() => {
     // Whoever pressed the title types a new one. A phone would cover the dialog with its keyboard.
     if (matchMedia('(pointer: fine)').matches) titleField.current?.focus();
   }, []);
-  const change = (changes: Partial<Draft>) => setDraft((before) => ({ ...before, ...changes }));
+  const change = (changes: Partial<Draft>) => setTouched((before) => ({ ...before, ...changes }));
   const isTransparent = draft.background === 'transparent';
   const rates = [...new Set([view.fps, 24, 30, 60])].sort((a, b) => a - b);
 
@@ -127,6 +126,15 @@ export function CompositionSettingsDialog() {
 type Draft = Omit<CompositionSettings, NumberField> & Record<NumberField, string>;
 
 type NumberField = 'width' | 'height' | 'duration';
+
+const draftOf = ({ title, width, height, duration, fps, background }: AnimationProject): Draft => ({
+  title,
+  width: String(width),
+  height: String(height),
+  duration: String(duration),
+  fps,
+  background,
+});
 
 function readDraft(draft: Draft, oldTitle: string): CompositionSettings {
   const { title, width, height, duration } = draft;

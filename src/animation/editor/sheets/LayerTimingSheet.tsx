@@ -5,12 +5,19 @@ import { selectedLayerOf } from '../layers/selectedLayerOf';
 import { useEditor } from '../useEditor';
 import { useScreens } from './useScreens';
 
-/** When the selected layer shows and how its source plays. Closes when the layer becomes another one, or can't be changed any more. */
+/**
+ * When the selected layer shows and how its source plays. Closes when the layer becomes another one, or can't be changed any more. What others in a shared
+ * project change of it meanwhile stays.
+ */
 export function LayerTimingSheet() {
   const { document, playback, screen, store } = useEditor();
-  const [{ view, time }] = useState(store.getState);
+  const [{ project, compositionId, view, time }] = useState(store.getState);
   const [target] = useState(() => selectedLayerOf(store.getState()));
-  const isUsable = useEditor((state) => !state.isReadOnly && !target?.locked && selectedLayerOf(state) === target);
+  const isUsable = useEditor((state) => {
+    const layer = selectedLayerOf(state);
+    const isSame = state.shared ? layer?.id === target?.id : layer === target;
+    return isSame && !layer?.locked && !state.isReadOnly;
+  });
   const formats = useScreens('formats');
   useEffect(() => {
     if (!target || !isUsable) screen.closeSheet();
@@ -20,7 +27,8 @@ export function LayerTimingSheet() {
   function apply(layer: Layer): void {
     screen.closeSheet();
     const change = changeLayer(layer.id, () => layer);
-    if (document.edit({ label: 'Время слоя', change }) && !isLayerActiveAt(layer, time))
+    const madeOf = { project, compositionId, view };
+    if (document.edit({ label: 'Время слоя', change, madeOf }) && !isLayerActiveAt(layer, time))
       playback.seekTime(layer.inPoint);
   }
   return <formats.ClipControls layer={target} project={view} time={time} onApply={apply} onClose={screen.closeSheet} />;
