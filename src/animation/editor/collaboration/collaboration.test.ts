@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import type { AnimationProject, Layer } from '#animation/document';
+import { type AnimationProject, groupLayersIntoComposition, type Layer } from '#animation/document';
 import { applyCompositionSettings } from '../compositions/applyCompositionSettings';
 import { changeLayer } from '../document/Edit';
 import { canvasPointer } from '../testing/canvasPointer';
@@ -115,6 +115,39 @@ test('a dragged layer that somebody else locks is let go as it is shared', () =>
   expect(editor.document.isGestureOpen()).toBe(false);
   expect(layer('b')).toMatchObject({ locked: true, x: 7 });
 });
+
+const outOfProject = 'Проект больше не показывает эту композицию. Она осталась в списке композиций.';
+
+test.each<[string, (project: AnimationProject, id: string) => AnimationProject, readonly string[]]>([
+  ['take its group out of the film', (project) => ({ ...project, layers: [] }), [outOfProject]],
+  [
+    'take out the group around it',
+    (project, id) => ({ ...groupLayersIntoComposition(project, [layerOf(project, id)]).project, layers: [] }),
+    [outOfProject],
+  ],
+  [
+    'delete it',
+    (project) => ({ ...project, layers: [], compositions: [] }),
+    ['Эту композицию удалили. Открыта главная.'],
+  ],
+  [
+    'put its group into another one',
+    (project, id) => groupLayersIntoComposition(project, [layerOf(project, id)]).project,
+    [],
+  ],
+  ['change something else', (project) => ({ ...project, title: 'Кот' }), []],
+])('whoever works within a composition hears when others %s', (_, act, told) => {
+  const { editor, others, notices } = join();
+  const grouped = groupLayersIntoComposition(editor.state.project, ['b', 'c']);
+  others.edit(() => grouped.project);
+  editor.document.openComposition(grouped.compositionId);
+  others.edit((project) => act(project, grouped.compositionId));
+  others.edit((project) => ({ ...project, title: 'Пёс' }));
+  expect(notices).toEqual(told);
+});
+
+const layerOf = ({ layers }: AnimationProject, composition: string) =>
+  layers.find(({ compositionId }) => compositionId === composition)?.id ?? '';
 
 describe.each([
   ['a viewer', { role: 'viewer' }, true],

@@ -28,10 +28,13 @@ export function joinSession(editor: Editor, session: EditorSession): () => void 
       tellOfLayer();
     }
     const field = typedField();
+    const { compositionId } = editor.state;
     if (field && editor.state.view.layers.some((layer) => !layer.locked && isLayerGone(editor, project, layer)))
       // Whether it was the field's layer shows when the panels have followed.
       editor.services.clock.after(0, () => {
-        if (!field.isConnected || field.matches(':disabled')) tellOfLayer();
+        const isGone = !field.isConnected || field.matches(':disabled');
+        // With its whole composition, that is what the user has to know.
+        if (isGone && editor.state.compositionId === compositionId) tellOfLayer();
       });
     isBehind = document.isGestureOpen();
     if (!isBehind) document.takeShared(project);

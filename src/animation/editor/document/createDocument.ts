@@ -22,6 +22,7 @@ import type { Edit } from './Edit';
 import { createInterruptions } from './interruptions/createInterruptions';
 import { isOvertaken } from './isOvertaken';
 import { keptItems, keptSelection } from './keptSelection';
+import { leftComposition } from './leftComposition';
 import { createUndo } from './undo/createUndo';
 
 export type EditorDocument = ReturnType<typeof createDocument>;
@@ -69,8 +70,10 @@ export function createDocument(editor: Editor) {
       return false;
     }
     if (by !== 'hand') shared = accepted;
+    const left = by === 'session' && leftComposition(editor.state, accepted);
     services.snapshotRef.current = accepted;
     store.setState((state) => showProject(accepted, { ...state, ...selection }));
+    if (left) editor.screen.notify(left);
     return true;
   }
 

@@ -16,6 +16,14 @@ export default {
     en: 'Someone else has deleted or locked this layer.',
     uk: 'Інший учасник видалив або закріпив цей шар.',
   },
+  'Эту композицию удалили. Открыта главная.': {
+    en: 'This composition was deleted. The main one is open now.',
+    uk: 'Цю композицію видалили. Відкрито головну.',
+  },
+  'Проект больше не показывает эту композицию. Она осталась в списке композиций.': {
+    en: 'The project no longer shows this composition. It is still in the list of compositions.',
+    uk: 'Проєкт більше не показує цю композицію. Вона залишилася у списку композицій.',
+  },
   Участник: { en: 'Member', uk: 'Учасник' },
   'Изменения варианта': { en: 'Changes of the variant', uk: 'Зміни варіанта' },
   'Сначала сохраните вариант.': { en: 'Save the variant first.', uk: 'Спочатку збережіть варіант.' },
