@@ -3,7 +3,7 @@ import { copiedFiles, isDesignPage, isTextEntryTarget } from '#platform';
 import { isSessionClosed } from '../collaboration/sessionState';
 import type { Editor } from '../Editor';
 import { addToView } from '../imports/addToView';
-import { commitReadable, importIntoView, longerNotice } from '../imports/importIntoView';
+import { commitReadable, importIntoView, longerNotice, untilImported } from '../imports/importIntoView';
 import { readLottie } from '../imports/readLottie';
 import { readSvg } from '../imports/readSvg';
 import { withSamePlaces } from '../imports/withSamePlaces';
@@ -41,17 +41,6 @@ export function createPasting(editor: Editor) {
       await pasteCopied(clipboardData);
     },
   };
-}
-
-/** Hands are faster than pictures, and each waits for the one before. */
-function untilImported({ store }: Editor): Promise<void> {
-  return new Promise((resolve) => {
-    const stop = store.subscribe(({ importing }) => {
-      if (importing) return;
-      stop();
-      resolve();
-    });
-  });
 }
 
 /** What is to be done with what was copied. */

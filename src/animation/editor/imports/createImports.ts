@@ -4,7 +4,7 @@ import { takeEach } from '#platform';
 import type { Editor } from '../Editor';
 import type { Kit } from '../EditorRooms';
 import { createImageImports } from './createImageImports';
-import { importIntoView } from './importIntoView';
+import { importIntoView, untilImported } from './importIntoView';
 import { insertComponents } from './insertComponents';
 import { readFile } from './readFile';
 import { readSvg } from './readSvg';
@@ -17,8 +17,9 @@ export const createImports = (editor: Editor) => ({
 
   /** Adds what the files hold around a point of the composition, by default the middle, each a little further down and to the right. */
   async importFiles(files: readonly File[], point?: Vector): Promise<void> {
-    const { isReadOnly, importing, view } = editor.state;
-    if (isReadOnly || importing || !files.length) return;
+    while (editor.state.importing) await untilImported(editor);
+    const { isReadOnly, view } = editor.state;
+    if (isReadOnly || !files.length) return;
     if (files.length > 30) return editor.screen.notify('Добавляйте не больше 30 файлов за один раз.');
     const [x, y] = point ?? [view.width / 2, view.height / 2];
     editor.canvas.cancelCanvasGesture();

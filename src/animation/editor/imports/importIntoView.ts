@@ -62,6 +62,17 @@ export async function importIntoView(
   }
 }
 
+/** Hands are faster than pictures. Whoever goes on then looks whether somebody else was first. */
+export function untilImported({ store }: Editor): Promise<void> {
+  return new Promise((resolve) => {
+    const stop = store.subscribe(({ importing }) => {
+      if (importing) return;
+      stop();
+      resolve();
+    });
+  });
+}
+
 /** Says how long the animation lasts when something that was added has made it longer; otherwise nothing. */
 export function longerNotice(before: AnimationProject, { duration }: AnimationProject): string {
   if (duration <= before.duration) return '';
