@@ -43,6 +43,15 @@ test('what is cut comes back by pasting, as a new layer', async () => {
   stop();
 });
 
+test('the letters of a field that was left aren’t what is copied', async () => {
+  const { editor, page, send, stop } = await openEditor();
+  editor.store.setState({ selectedLayerId: 'star' });
+  await userEvent.click(page.getByLabelText('Название'));
+  await userEvent.keyboard('45{Control>}a{/Control}{Shift>}{Tab}{/Shift}');
+  expect(send('copy').isTaken).toBe(true);
+  stop();
+});
+
 test('layers that were copied in a design are told how they come here', async () => {
   const { send, notices, stop } = await openEditor();
   const data = new DataTransfer();

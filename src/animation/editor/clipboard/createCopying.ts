@@ -17,7 +17,8 @@ export function createCopying(editor: Editor) {
     copyEditorSelection(event: ClipboardEvent): void {
       const { clipboardData } = event;
       if (!clipboardData || !isEditorClipboardEvent(editor, event)) return;
-      const isTextSelected = document.getSelection()?.toString() !== '';
+      // Letters of a field that was left still count as the selection's text in some browsers, but not as its range.
+      const isTextSelected = document.getSelection()?.isCollapsed === false;
       if (isTextSelected && !copied) return;
       const isCut = event.type === 'cut';
       if (isCut && (editor.state.isReadOnly || isSessionClosed(editor))) return;
