@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { openOnMac } from '../testing/openOnMac';
 import { ColorField } from './ColorField';
@@ -45,4 +46,16 @@ test.each<[string, (page: Awaited<ReturnType<typeof render>>) => unknown]>([
     expect(told).toEqual([...colors, 'done']);
     await page.unmount();
   }
+});
+
+test('Escape drops a typed colour and leaves the field, so that the next keys don’t write there', async () => {
+  const told: string[] = [];
+  const page = await render(<ColorField label="Цвет" value="#000000" onPreview={(color) => told.push(color)} />);
+  const field = page.getByLabelText('Цвет HEX');
+  await userEvent.click(field);
+  await userEvent.keyboard('ff0000{Escape}{Delete}');
+  expect([document.activeElement, (field.element() as HTMLInputElement).value, ...told]).toEqual([
+    document.body,
+    '#000000',
+  ]);
 });

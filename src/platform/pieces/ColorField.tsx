@@ -1,4 +1,6 @@
 import { useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
+import { isForInputMethod } from '#basics';
 import { normalizeHexColor } from '../colors/normalizeHexColor';
 import styles from './ColorField.module.css';
 import { classNames } from './classNames';
@@ -78,8 +80,10 @@ export function ColorField({
       }}
       onKeyDown={(event) => {
         keepTypedKeys(event, untyped);
-        if (event.key === 'Escape') setTyped(undefined);
-        else if (event.key === 'Enter') event.currentTarget.blur();
+        if (isForInputMethod(event.nativeEvent)) return;
+        // The field shows its value again before it is left.
+        if (event.key === 'Escape') flushSync(() => setTyped(undefined));
+        if (event.key === 'Escape' || event.key === 'Enter') event.currentTarget.blur();
       }}
     />
   );
