@@ -164,6 +164,18 @@ test.each<[string, string, readonly Act[]]>([
   expect(node.text).toBe(text);
 });
 
+test('a word that is composed after Page Up stands where the caret is', async () => {
+  const { node } = openTyping();
+  await userEvent.keyboard('one{PageUp}');
+  const field = document.querySelector('textarea');
+  field?.setSelectionRange(0, 0);
+  // So the key comes that an input method takes.
+  field?.dispatchEvent(new KeyboardEvent('keydown', { key: 'Process', keyCode: 229, bubbles: true }));
+  await keyboard.compose('ni');
+  await keyboard.finish('你');
+  expect(node.text).toBe('one你');
+});
+
 test('a press elsewhere ends the word that is composed, and what comes next lands there', async () => {
   const { node, placeCaret } = openTyping();
   await keyboard.compose('Helo');

@@ -161,9 +161,9 @@ export function bindCanvasTextInput(
       resetBlink();
     });
     target.addEventListener('keydown', (event) => {
+      // Keys that the canvas doesn't know may have moved the field's own caret. In a word that is composed it goes where it likes.
+      if (typedBefore === null && target.selectionEnd < target.value.length) beginAnew();
       if (isForInputMethod(event)) return;
-      // Keys that the canvas doesn't know may have moved the field's own caret.
-      if (target.selectionEnd < target.value.length) beginAnew();
       if (!handleTextKey(event, editing)) return;
       event.preventDefault();
       event.stopPropagation();
