@@ -136,6 +136,7 @@ export {
 export { isWalking, leaveClicked } from './pieces/isWalking';
 export { isModalOpen } from './pieces/modalSurfaces';
 export { numberText } from './pieces/numberText';
+export { handOverTyped } from './pieces/selectOnEntry';
 export { type Language, localeTags, type Preferences, type Theme, uiLanguages } from './preferences/Preferences';
 export {
   getPreferences,

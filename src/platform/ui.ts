@@ -53,7 +53,7 @@ export { Spinner } from './pieces/Spinner';
 export { SpokenReport } from './pieces/SpokenReport';
 export { CheckBox, Switch } from './pieces/Switch';
 export { scrollingParent } from './pieces/scrollingParent';
-export { handOverTyped, selectOnEntry } from './pieces/selectOnEntry';
+export { selectOnEntry } from './pieces/selectOnEntry';
 export { spokenName } from './pieces/spokenName';
 export { Tabs } from './pieces/Tabs';
 export { TextArea, TextField } from './pieces/TextField';

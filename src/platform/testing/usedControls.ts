@@ -15,16 +15,16 @@ export function showControls(around: HTMLElement): void {
 }
 
 /** Ways in which somebody with a mouse has used one of them last: its name, and what was pressed then. */
-export const usedControls = [
-  ['a button', 'Press'],
-  ['a tab', 'Tab'],
-  ['what unfolds', 'More'],
-  ['a check box', 'Tick'],
-  ['one of several', 'This'],
-  ['a slider', 'Slide'],
+export const usedControls: readonly (readonly [use: string, name: string, then: string])[] = [
+  ['a button', 'Press', ''],
+  ['a tab', 'Tab', ''],
+  ['what unfolds', 'More', ''],
+  ['a check box', 'Tick', ''],
+  ['one of several', 'This', ''],
+  ['a slider', 'Slide', ''],
   ['a list that was closed again', 'Choose', '{Escape}'],
   ['a typed value', 'Type', '5{Enter}'],
-] as const;
+];
 
 /** What the controls show, to see that a key has changed none. */
 export function shownByControls(around: HTMLElement): unknown[] {

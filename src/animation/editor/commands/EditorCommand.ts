@@ -15,8 +15,8 @@ export interface EditorCommand {
   alsoOnApple?: readonly string[];
   /** Signs that do the same wherever the keyboard has them, such as "Mod++". */
   alsoOnSign?: readonly string[];
-  /** Its keys also work while something is in the user's hand, or even while a text is typed. */
-  worksDuring?: 'edits' | 'typing';
+  /** Its keys also work while something is in the user's hand, or while a text is typed. */
+  worksDuring?: readonly ('edits' | 'typing')[];
   /** More words to find it by, in any language. */
   keywords: string;
   /** Whether it can do anything now. It always can when this is absent. */

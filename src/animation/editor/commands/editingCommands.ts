@@ -26,6 +26,7 @@ export const editingCommands: readonly EditorCommand[] = [
     id: 'save',
     label: 'Сохранить',
     shortcut: 'Mod+S',
+    worksDuring: ['typing'],
     keywords: 'save сохранить',
     run: ({ saving }) => saving.saveNow(),
   },

@@ -116,6 +116,16 @@ test('the view is zoomed also while a text is typed, whose brackets stay its own
   expect(editor.state.zoom).toBe(1);
 });
 
+test('Ctrl+S is never the browser’s, and saves what is being typed with the rest', () => {
+  document.body.innerHTML = '<input>';
+  const [field] = document.body.children;
+  expect(press('KeyS', 'Ctrl', field)).toBe(false);
+  expect(calls).toEqual(['saveNow']);
+  document.body.innerHTML = '<div role="dialog" aria-modal="true"><input></div>';
+  expect(press('KeyS', 'Ctrl', document.querySelector('input') ?? field)).toBe(false);
+  expect(calls).toEqual(['saveNow']);
+});
+
 test('keys belong to the text, the button or the dialog that has them', async () => {
   document.body.innerHTML = '<input><button></button><input type="range">';
   const [field, button, slider] = document.body.children;
@@ -185,36 +195,33 @@ test('a tap of the space bar plays; held for moving the view it does not', () =>
   expect(calls.filter((call) => call === 'togglePlayback')).toHaveLength(1);
 });
 
-test.each(usedControls)(
-  'after %s each key means what it means when nothing has the focus',
-  async (_, name, then = '') => {
-    showControls(document.body);
-    const meant = async (key: string) => {
-      const before = shownByControls(document.body);
-      calls = [];
-      await userEvent.keyboard(key);
-      expect(shownByControls(document.body)).toEqual(before);
-      return calls;
-    };
-    for (const key of [
-      ' ',
-      '{Enter}',
-      '{ArrowRight}',
-      '{Shift>}{ArrowUp}{/Shift}',
-      '{Home}',
-      '{PageDown}',
-      'k',
-      'r',
-      '{Delete}',
-    ]) {
-      const expected = await meant(key);
-      await userEvent.click(page.getByLabelText(name).or(page.getByText(name)).first());
-      if (then) await userEvent.keyboard(then);
-      expect([key, ...(await meant(key))]).toEqual([key, ...expected]);
-      (document.activeElement as HTMLElement).blur();
-    }
-  },
-);
+test.each(usedControls)('after %s each key means what it means when nothing has the focus', async (_, name, then) => {
+  showControls(document.body);
+  const meant = async (key: string) => {
+    const before = shownByControls(document.body);
+    calls = [];
+    await userEvent.keyboard(key);
+    expect(shownByControls(document.body)).toEqual(before);
+    return calls;
+  };
+  for (const key of [
+    ' ',
+    '{Enter}',
+    '{ArrowRight}',
+    '{Shift>}{ArrowUp}{/Shift}',
+    '{Home}',
+    '{PageDown}',
+    'k',
+    'r',
+    '{Delete}',
+  ]) {
+    const expected = await meant(key);
+    await userEvent.click(page.getByLabelText(name).or(page.getByText(name)).first());
+    if (then) await userEvent.keyboard(then);
+    expect([key, ...(await meant(key))]).toEqual([key, ...expected]);
+    (document.activeElement as HTMLElement).blur();
+  }
+});
 
 test('a control that was reached by keyboard has the keys that work it', async () => {
   showControls(document.body);

@@ -10,7 +10,10 @@ export function pressKey(editor: Editor, event: KeyboardEvent): void {
   const isTyping = isKeyOfText(event) || isKeyOfText(event, document.activeElement);
   const command = commands.forKey(event);
   // Without Ctrl or Command a key writes: Shift+0 is a bracket.
-  const worksNow = isTyping ? command?.worksDuring === 'typing' && hasCommandModifier(event) : command?.worksDuring;
+  const worksNow =
+    command?.worksDuring?.includes(isTyping ? 'typing' : 'edits') && (!isTyping || hasCommandModifier(event));
+  // The browser would save its page, also over a dialog.
+  if (command?.id === 'save') event.preventDefault();
   // The palette would take the place of an open dialog, and what is being done there would be lost.
   if (command && worksNow && !editor.screen.isCovered()) {
     command.run(editor, event);

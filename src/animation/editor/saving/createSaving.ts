@@ -1,6 +1,6 @@
-import { fire, isTooLarge } from '#platform';
+import { fire, handOverTyped, isTooLarge } from '#platform';
 import { drawingBarOf } from '../canvas/tools/canvasTools';
-import { leaveAnyField } from '../document/interruptions/leaveField';
+import { leaveAnyField, typedField } from '../document/interruptions/leaveField';
 import type { Editor } from '../Editor';
 import { isConflict, isSavedOnDevice } from './saveOutcome';
 
@@ -47,8 +47,10 @@ export function createSaving(editor: Editor) {
   return {
     finishWork,
     closeEditor,
-    /** Shows what went wrong, and nothing on success. */
+    /** With what is being typed. Shows what went wrong, and nothing on success. */
     async saveNow(): Promise<void> {
+      const field = typedField();
+      if (field instanceof HTMLElement) handOverTyped(field);
       fire(services.events, 'frestovane-save-by-hand');
       try {
         await services.onSave(editor.state.project);

@@ -61,6 +61,7 @@ test.each<[string, (editor: Editor) => void]>([
   press('Delete', 'Delete');
   press('ArrowUp', 'ArrowUp');
   press('d', 'KeyD', { ctrlKey: true });
+  if (editor.isInteractiveEditing()) expect(press('p', 'KeyP', { ctrlKey: true })).toBe(true);
   press('h', 'KeyH', { ctrlKey: true, shiftKey: true });
   editor.flushNudge();
   expect(graphState(graph)).toEqual(before);
@@ -81,42 +82,39 @@ test('whoever types has every key that writes, brackets too', () => {
   expect(press('0', 'Digit0', { ctrlKey: true }, field)).toBe(true);
 });
 
-test.each(usedControls)(
-  'after %s each key means what it means when nothing has the focus',
-  async (_, name, then = '') => {
-    const { editor, ids, shell } = openDesign();
-    const around = document.body.appendChild(document.createElement('section'));
-    around.dataset.designEditor = '';
-    showControls(around);
-    const stop = followDesignKeys(shell);
-    const meant = async (key: string) => {
-      const before = shownByControls(around);
-      editor.select([ids.frame]);
-      editor.setTool('SELECT');
-      const { x, y } = editor.graph.getNode(ids.frame) ?? { x: 0, y: 0 };
-      await userEvent.keyboard(key);
-      editor.flushNudge();
-      const after = editor.graph.getNode(ids.frame);
-      expect(shownByControls(around)).toEqual(before);
-      return [
-        key,
-        editor.state.activeTool,
-        [...editor.state.selectedIds],
-        after && [after.x - x, after.y - y],
-        after?.opacity,
-      ];
-    };
-    for (const key of ['{Enter}', '{ArrowRight}', '{Shift>}{ArrowUp}{/Shift}', 'r', 'b', '5']) {
-      const expected = await meant(key);
-      await userEvent.click(page.getByLabelText(name).or(page.getByText(name)).first());
-      if (then) await userEvent.keyboard(then);
-      expect(await meant(key)).toEqual(expected);
-      (document.activeElement as HTMLElement).blur();
-    }
-    stop();
-    around.remove();
-  },
-);
+test.each(usedControls)('after %s each key means what it means when nothing has the focus', async (_, name, then) => {
+  const { editor, ids, shell } = openDesign();
+  const around = document.body.appendChild(document.createElement('section'));
+  around.dataset.designEditor = '';
+  showControls(around);
+  const stop = followDesignKeys(shell);
+  const meant = async (key: string) => {
+    const before = shownByControls(around);
+    editor.select([ids.group]);
+    editor.setTool('SELECT');
+    const { x, y } = editor.graph.getNode(ids.group) ?? { x: 0, y: 0 };
+    await userEvent.keyboard(key);
+    editor.flushNudge();
+    const after = editor.graph.getNode(ids.group);
+    expect(shownByControls(around)).toEqual(before);
+    return [
+      key,
+      editor.state.activeTool,
+      [...editor.state.selectedIds],
+      after && [after.x - x, after.y - y],
+      after?.opacity,
+    ];
+  };
+  for (const key of ['{Enter}', '{ArrowRight}', '{Shift>}{ArrowUp}{/Shift}', 'r', 'b', '5']) {
+    const expected = await meant(key);
+    await userEvent.click(page.getByLabelText(name).or(page.getByText(name)).first());
+    if (then) await userEvent.keyboard(then);
+    expect(await meant(key)).toEqual(expected);
+    (document.activeElement as HTMLElement).blur();
+  }
+  stop();
+  around.remove();
+});
 
 test('a choice that was reached by keyboard has its letters and arrows', async () => {
   const { editor, shell } = openDesign();

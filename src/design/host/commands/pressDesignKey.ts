@@ -39,14 +39,16 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
     if (!isWaiting) shell.togglePalette(isCommandPaletteKey(event) ? 'commands' : 'shortcuts');
     return;
   }
+  const key = pressedShortcut(event);
+  const command = byKey.get(key);
+  // The browser would save its page, also over a dialog.
+  if (command?.id === 'save') event.preventDefault();
   if (isModalOpen() || isInMenu(event.target) || isForChoice(event)) return;
   const text = document.querySelector<HTMLElement>('[data-canvas-text-input]');
   if (text && !isKeyOfText(event) && !isForControl(event)) {
     pressInText(text, event);
     return;
   }
-  const key = pressedShortcut(event);
-  const command = byKey.get(key);
   // Without Ctrl or Command a key writes: Shift+0 is a bracket.
   if (isTyping && !(hasCommandModifier(event) && typingKeys.has(command?.id ?? ''))) return;
   // The event that follows brings what was copied.
@@ -62,7 +64,11 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
     return;
   }
   const layerKey = selectedIds.size ? layerKeys[key] : undefined;
-  if (!command && !layerKey) return;
+  if (!command && !layerKey) {
+    // What the browser does with it would take out of the hand what is dragged.
+    if (hasCommandModifier(event) && editor.isInteractiveEditing()) event.preventDefault();
+    return;
+  }
   event.preventDefault();
   if (isWaiting || editor.isInteractiveEditing() || (editor.state.penState && !isBesidePath(command))) return;
   if (layerKey) shell.act(layerKey);

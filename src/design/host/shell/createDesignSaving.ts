@@ -4,6 +4,7 @@ import type { DesignEdits } from '#design/formats';
 import {
   createSaveTimer,
   failureMessage,
+  handOverTyped,
   listen,
   lookForRoom,
   losesLateRequests,
@@ -12,7 +13,6 @@ import {
   untilLetGo,
   watchHand,
 } from '#platform';
-import { handOverTyped } from '#platform/ui';
 import type { DesignDocument } from '../designs/DesignDocument';
 import { designPicture, editsSinceFile, savedDesign, savedDesignAtOnce } from '../files/designFile';
 import type { DesignShellHost, DesignShellState, UnsavedWork } from './DesignShellState';

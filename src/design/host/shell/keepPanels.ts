@@ -1,5 +1,4 @@
-import { isTextEntryTarget } from '#platform';
-import { handOverTyped } from '#platform/ui';
+import { handOverTyped, isTextEntryTarget } from '#platform';
 
 /** The panels beside the canvas are about to go. Once they are back, the answer shows the same part of them, and goes on in the field with the caret. */
 export function keepPanels(): () => void {
