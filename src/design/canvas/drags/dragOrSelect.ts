@@ -1,6 +1,6 @@
 import type { Editor } from '#design/editor';
 import type { DesignNode } from '#design/scene';
-import { labelAt, shapeAt } from '../hits/selectionHits';
+import { addsToSelection, labelAt, shapeAt } from '../hits/selectionHits';
 import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
 
 /** The handles of a layer reach out of it, often over another one. A click there means that one, and neither turns nor resizes anything. */
@@ -15,7 +15,7 @@ export function dragOrSelect(editor: Editor, start: CanvasPointer, drag: CanvasD
     },
     commit() {
       drag.commit();
-      if (!hasMoved && beside) editor.select([beside.id], start.shift);
+      if (!hasMoved && beside) editor.select([beside.id], addsToSelection(editor, start));
     },
   };
 }

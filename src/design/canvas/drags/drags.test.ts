@@ -159,6 +159,46 @@ test('Shift adds a layer and lets go of it by clicks, and keeps a drag straight'
   expect(graph.getNode(free)).toMatchObject({ x: 120, y: 400 });
 });
 
+test('Shift and a click take a card out of the selection, and not a part of it in', () => {
+  const { editor, graph, screen, free } = open();
+  const card = graph.createNode('FRAME', screen, {
+    x: 20,
+    y: 100,
+    width: 100,
+    height: 100,
+    fills: [solid(0, 1, 0)],
+  }).id;
+  graph.createNode('RECTANGLE', card, { width: 50, height: 50, fills: [solid(0, 0, 1)] });
+  editor.select([free, card]);
+  drag(pressSelect(editor, at(30, 110, { shift: true })));
+  expect([...editor.state.selectedIds]).toEqual([free]);
+  drag(pressSelect(editor, at(30, 110, { shift: true })));
+  expect([...editor.state.selectedIds]).toEqual([free, card]);
+});
+
+test.each([
+  ['Shift', { shift: true }, false],
+  ['the switch for several', { isFinger: true }, true],
+])('with %s a box adds what it touches, and a press beside all layers drops nothing', (_, held, addsToSelection) => {
+  const { editor, row, free } = open();
+  editor.setAddsToSelection(addsToSelection);
+  editor.select([row]);
+  drag(pressSelect(editor, at(300, 500, held)));
+  expect([...editor.state.selectedIds]).toEqual([row]);
+  drag(pressSelect(editor, at(200, 500, held)), at(60, 420, held));
+  expect([...editor.state.selectedIds]).toEqual([row, free]);
+  drag(pressSelect(editor, at(45, 425, held)));
+  expect([...editor.state.selectedIds]).toEqual([row]);
+});
+
+test('with Shift a layer comes into the frame on which it lies, wherever the hand has drifted', () => {
+  const { editor, graph, screen, free } = open();
+  graph.updateNode(free, { x: 300, y: 100 });
+  drag(pressSelect(editor, at(310, 110)), at(312, 110), at(310, 110));
+  drag(pressSelect(editor, at(310, 110, { shift: true })), at(60, -30, { shift: true }));
+  expect(graph.getNode(free)).toMatchObject({ parentId: screen, x: 50, y: 100 });
+});
+
 test('with Alt a copy is dragged away, and Escape leaves none', () => {
   const { editor, graph, free } = open();
   const before = graphState(graph);

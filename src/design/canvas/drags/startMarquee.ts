@@ -1,15 +1,18 @@
 import type { Editor } from '#design/editor';
 import { type DesignNode, getAxisAlignedWorldBounds, type Rect, rectHolds, rectsOverlap } from '#design/scene';
+import { addsToSelection } from '../hits/selectionHits';
 import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
 
-/** Selects what a rectangle touches, among the layers of one container. */
+/** Selects what a rectangle touches, among the layers of one container; with Shift besides what is selected already. */
 export function startMarquee(editor: Editor, start: CanvasPointer): CanvasDrag {
   const { graph } = editor;
   const { selectedIds, currentPageId } = editor.state;
   const container = graph.hitTestOpenContainer(start.x, start.y, currentPageId);
   let area: Rect = { x: start.x, y: start.y, width: 0, height: 0 };
   let isClick = true;
-  editor.clearSelection();
+  const isAdding = addsToSelection(editor, start);
+  const kept = isAdding ? [...selectedIds] : [];
+  if (!isAdding) editor.clearSelection();
 
   const isTaken = (node: DesignNode) => {
     const box = getAxisAlignedWorldBounds(node, graph);
@@ -28,11 +31,12 @@ export function startMarquee(editor: Editor, start: CanvasPointer): CanvasDrag {
         height: Math.abs(y - start.y),
       };
       const layers = graph.getChildren(container?.id ?? editor.state.enteredContainerId ?? currentPageId);
-      editor.select(layers.filter((node) => node.visible && !node.locked && isTaken(node)).map(({ id }) => id));
+      const taken = layers.filter((node) => node.visible && !node.locked && isTaken(node)).map(({ id }) => id);
+      editor.select([...new Set([...kept, ...taken])]);
       editor.setMarquee(area);
     },
     commit() {
-      if (isClick && container?.type === 'SECTION') editor.select([container.id]);
+      if (isClick && container?.type === 'SECTION') editor.select([container.id], isAdding);
       editor.setMarquee(null);
     },
     cancel() {

@@ -169,3 +169,15 @@ export function tinyLayerAt({ graph, state }: Editor, point: Point): DesignNode 
 export function reachesDeep({ meta, control }: CanvasPointer): boolean {
   return meta || control;
 }
+
+/** Whether the press puts layers to the selection and takes them out of it. Fingers, which have no Shift, have a switch in the list of layers. */
+export function addsToSelection({ state }: Editor, { shift }: CanvasPointer): boolean {
+  return shift || state.addsToSelection;
+}
+
+/** The selected card or instance that the layer is a part of. A press reaches into it, but whoever means the selection means the whole. */
+export function selectedAround({ graph, state }: Editor, { id }: DesignNode): DesignNode | undefined {
+  return graph
+    .getNodes(state.selectedIds)
+    .find((selected) => !graph.isOpenContainer(selected.id) && graph.isDescendant(id, selected.id));
+}

@@ -3,7 +3,7 @@ import type { DesignNode } from '#design/scene';
 import type { CanvasDrag, CanvasPointer } from '../drags/CanvasDrag';
 import { startMarquee } from '../drags/startMarquee';
 import { startMove } from '../drags/startMove';
-import { layerAt, reachesDeep, tinyLayerAt } from '../hits/selectionHits';
+import { addsToSelection, layerAt, reachesDeep, selectedAround, tinyLayerAt } from '../hits/selectionHits';
 import { gripAt } from './gripAt';
 
 /** A press with the arrow: on a handle, on a layer, or beside all of them. */
@@ -11,20 +11,26 @@ export function pressSelect(editor: Editor, pointer: CanvasPointer): CanvasDrag 
   const grip = gripAt(editor, pointer);
   if (grip) return grip.start();
 
-  const node = tinyLayerAt(editor, pointer) ?? layerAt(editor, pointer, reachesDeep(pointer));
-  if (!node) return editor.state.enteredContainerId ? null : startMarquee(editor, pointer);
+  const isAdding = addsToSelection(editor, pointer);
+  const isDeep = reachesDeep(pointer);
+  const { selectedIds } = editor.state;
+  const hit = tinyLayerAt(editor, pointer) ?? layerAt(editor, pointer, isDeep);
+  // Whoever leaves a container by the press goes on with what was selected there.
+  if (isAdding && editor.state.selectedIds !== selectedIds) editor.select([...selectedIds]);
+  if (!hit) return editor.state.enteredContainerId ? null : startMarquee(editor, pointer);
+  const node = (isAdding && !isDeep && selectedAround(editor, hit)) || hit;
   const wasSelected = editor.state.selectedIds.has(node.id);
-  const isRelated = !pointer.shift && isInSelection(editor, node, pointer);
+  const isRelated = !isAdding && isInSelection(editor, node, pointer);
   // A selected layer is let go of only when the press doesn't become a drag, which Shift keeps straight.
-  if (pointer.shift && !wasSelected) editor.select([node.id], true);
+  if (isAdding && !wasSelected) editor.select([node.id], true);
   else if (!wasSelected && !isRelated) editor.select([node.id]);
 
   const { graph, state } = editor;
   const isMovable = (id: string) => !graph.closest(id, ({ locked }) => locked);
-  if (!pointer.shift && ![...state.selectedIds].some(isMovable)) return null;
+  if (!isAdding && ![...state.selectedIds].some(isMovable)) return null;
   const inside = isRelated && !wasSelected ? selectedOnClick(editor, node) : null;
   return startMove(editor, pointer, () => {
-    if (pointer.shift && wasSelected) editor.select([node.id], true);
+    if (isAdding && wasSelected) editor.select([node.id], true);
     else if (inside) editor.select([inside]);
   });
 }

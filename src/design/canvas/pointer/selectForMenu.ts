@@ -1,10 +1,10 @@
 import type { Editor } from '#design/editor';
-import { labelAt, shapeAt } from '../hits/selectionHits';
+import { labelAt, selectedAround, shapeAt } from '../hits/selectionHits';
 
 /** The menu is for the layer under the pointer, or for all that are selected when it lies in one of them. */
 export function selectForMenu(editor: Editor, canvas: HTMLElement, event: MouseEvent): void {
   const { clientX, clientY, button } = event;
-  const { graph, state } = editor;
+  const { state } = editor;
   // The menu key opens it somewhere on the canvas.
   if (button < 0 && state.selectedIds.size) return;
   const { left, top } = canvas.getBoundingClientRect();
@@ -12,6 +12,5 @@ export function selectForMenu(editor: Editor, canvas: HTMLElement, event: MouseE
   const point = { ...editor.screenToCanvas(clientX - left, clientY - top), isFinger };
   const node = labelAt(editor, point) ?? shapeAt(editor, point);
   // A press would reach into a selected card or instance; the menu is for the whole of it.
-  const isPartOf = (id: string) => !graph.isOpenContainer(id) && graph.isDescendant(node?.id ?? '', id);
-  if (node && !state.selectedIds.has(node.id) && ![...state.selectedIds].some(isPartOf)) editor.select([node.id]);
+  if (node && !state.selectedIds.has(node.id) && !selectedAround(editor, node)) editor.select([node.id]);
 }

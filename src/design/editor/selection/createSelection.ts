@@ -66,6 +66,7 @@ export function createSelection(context: EditorContext) {
   return {
     select,
     clearSelection: () => setSelectedIds(new Set()),
+    setAddsToSelection: (addsToSelection: boolean) => store.setState({ addsToSelection }),
     selectAll: () => select(context.graph.getNode(context.state.currentPageId)?.childIds ?? []),
     selectInverse(): void {
       const { graph, state } = context;

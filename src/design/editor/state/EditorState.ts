@@ -19,6 +19,8 @@ export type EditorTool =
 export interface EditorState extends DrawnState {
   readonly theme: 'light' | 'dark';
   readonly activeTool: EditorTool;
+  /** Presses on the canvas put layers to the selection and take them out of it, as with Shift. */
+  readonly addsToSelection: boolean;
   readonly navigation: Navigation;
   /** Which sources drags snap to. */
   readonly snappingPreferences: { readonly geometry: boolean; readonly objects: boolean; readonly pixelGrid: boolean };

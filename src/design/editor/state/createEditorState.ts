@@ -16,6 +16,7 @@ export function createEditorState(currentPageId: string): EditorState {
     activeTool: 'SELECT',
     selectedIds: new Set(),
     enteredContainerId: null,
+    addsToSelection: false,
     editingTextId: null,
     penState: null,
     pencilState: null,

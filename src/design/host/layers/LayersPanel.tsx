@@ -2,7 +2,8 @@ import { DiamondsFourIcon } from '@phosphor-icons/react/dist/csr/DiamondsFour';
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGlass';
 import { SelectionAllIcon } from '@phosphor-icons/react/dist/csr/SelectionAll';
 import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
+import { useStore } from 'zustand';
 import type { Editor } from '#design/editor';
 import { translate } from '#platform';
 import { IconButton, remembered, TextField } from '#platform/ui';
@@ -29,7 +30,11 @@ export const LayersPanel = remembered(({ shell, editor, isOpen, onClose }: Layer
   useEditorRefresh(editor);
   const [showsComponents, setShowsComponents] = useState(false);
   const [query, setQuery] = useState('');
-  const [isAdding, setAdding] = useState(false);
+  const isAdding = useStore(editor.store, (state) => state.addsToSelection);
+  const hasList = !showsComponents;
+  // The canvas goes by it, too, so it is off before nobody sees it any more.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whenever the list goes or comes
+  useEffect(() => () => editor.setAddsToSelection(false), [editor, isOpen, hasList]);
   const closedLayers = useClosedLayers(editor);
   const { size } = editor.state.selectedIds;
   const [title, otherTitle] = showsComponents ? ['Компоненты', 'Слои'] : ['Слои', 'Компоненты'];
@@ -43,7 +48,7 @@ export const LayersPanel = remembered(({ shell, editor, isOpen, onClose }: Layer
     <SidePanel label={translate('Слои')} title={translate(title)} other={other} isOpen={isOpen} onClose={onClose}>
       <div className={styles.body}>
         <PageList shell={shell} editor={editor} />
-        {!showsComponents && (
+        {hasList && (
           <div className={styles.search}>
             <TextField
               type="search"
@@ -57,7 +62,7 @@ export const LayersPanel = remembered(({ shell, editor, isOpen, onClose }: Layer
               label={`${translate('Выбрать несколько')}${size ? ` · ${size}` : ''}`}
               aria-pressed={isAdding}
               active={isAdding}
-              onClick={() => setAdding(!isAdding)}
+              onClick={() => editor.setAddsToSelection(!isAdding)}
             >
               <SelectionAllIcon />
             </IconButton>
@@ -78,7 +83,7 @@ export const LayersPanel = remembered(({ shell, editor, isOpen, onClose }: Layer
           )}
         </div>
       </div>
-      {!showsComponents && <LayerButtons shell={shell} editor={editor} />}
+      {hasList && <LayerButtons shell={shell} editor={editor} />}
     </SidePanel>
   );
 });
