@@ -64,6 +64,11 @@ export default {
   Понятно: { en: 'Got it', uk: 'Зрозуміло' },
   'Проекты недоступны': { en: 'Your projects are unavailable', uk: 'Проєкти недоступні' },
   'Других проектов нет': { en: 'No other projects', uk: 'Інших проєктів немає' },
+  'Анимаций пока нет': { en: 'No animations yet', uk: 'Анімацій поки немає' },
+  'Здесь будут анимации. Ваши дизайны лежат в разделе «Дизайн».': {
+    en: 'Animations will show here. Your designs are under “Design”.',
+    uk: 'Тут будуть анімації. Ваші дизайни — у розділі «Дизайн».',
+  },
   'Своих проектов пока нет': { en: 'No projects of your own yet', uk: 'Власних проєктів поки немає' },
   'Общие открывает кнопка «Совместные проекты».': {
     en: 'The button “Shared projects” opens those of your team.',

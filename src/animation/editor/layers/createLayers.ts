@@ -1,4 +1,5 @@
 import { type Layer, layerPoseAt } from '#animation/document';
+import { translate } from '#platform';
 import { changeLayer, onlyLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { changeChosenLayers } from './changeChosenLayers';
@@ -49,11 +50,15 @@ export function createLayers(editor: Editor) {
     deleteSelectedLayers(): void {
       const deleted = editableChoice(editor.state);
       if (!deleted.length) return;
-      editor.document.edit({
+      const hasKeys = editor.state.selectedKeys.length > 0;
+      const isDone = editor.document.edit({
         label: 'Удаление слоя',
         change: (view) => ({ ...view, layers: view.layers.filter((layer) => !deleted.includes(layer)) }),
         selection: onlyLayer(null),
       });
+      // Somebody may have meant the key that they had chosen.
+      if (isDone && hasKeys)
+        editor.screen.notify(translate('Слой «{name}» удалён со всеми ключами.', { name: deleted[0].name }));
     },
     /** Switches one layer, also a locked one. */
     toggleLayer(id: string, side: 'visible' | 'locked'): void {

@@ -2,6 +2,10 @@ import type { AreaTexts } from '#platform';
 
 /** What came of edits to layers and keys, and of saving. */
 export default {
+  'Слой «{name}» удалён со всеми ключами.': {
+    en: 'The layer “{name}” was deleted with all its keys.',
+    uk: 'Шар «{name}» видалено з усіма ключами.',
+  },
   'Easy Ease применён': { en: 'Easy Ease applied', uk: 'Easy Ease застосовано' },
   'Hold переключён': { en: 'Hold toggled', uk: 'Hold перемкнено' },
   'Нет свободного места для ключей': { en: 'No free space for the keyframes', uk: 'Немає вільного місця для ключів' },

@@ -13,6 +13,8 @@ export default {
   'Найти эффект': { en: 'Find an effect', uk: 'Знайти ефект' },
   'Категории эффектов': { en: 'Effect categories', uk: 'Категорії ефектів' },
   Стили: { en: 'Looks', uk: 'Стилі' },
+  'Среди движений: {names}': { en: 'Among the motions: {names}', uk: 'Серед рухів: {names}' },
+  'Среди эффектов: {names}': { en: 'Among the effects: {names}', uk: 'Серед ефектів: {names}' },
   'Ничего не найдено.': { en: 'Nothing found.', uk: 'Нічого не знайдено.' },
   'На одном слое может быть до': { en: 'A layer can have up to', uk: 'На одному шарі може бути до' },
   'эффектов.': { en: 'effects.', uk: 'ефектів.' },

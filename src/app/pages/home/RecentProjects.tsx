@@ -1,8 +1,9 @@
 import { FilmSlateIcon } from '@phosphor-icons/react/dist/csr/FilmSlate';
-import { useDeferredValue, useEffect } from 'react';
+import { useDeferredValue, useEffect, useState } from 'react';
 import { textMatches } from '#basics';
 import { newestFirst, translate } from '#platform';
 import { Button, CardGrid, EmptyState, isPlaceKept } from '#platform/ui';
+import { shownCloudDesigns } from '../../studio/designs/shownCloudDesigns';
 import type { StudioState } from '../../studio/StudioState';
 import { useStudio } from '../../studio/useStudio';
 import { ProjectCard } from '../cards/ProjectCard';
@@ -27,6 +28,7 @@ export function RecentProjects() {
   const scope = useStudio((state) => state.account.scope);
   const storageFailure = useStudio((state) => state.storageFailure);
   const hasProjects = projects.length > 0;
+  const hasDesigns = useHasDesigns(areProjectsListed && !hasProjects);
   useEffect(() => {
     if (!hasProjects) return;
     const pages = Object.values(pageTable).map(({ load }) => load);
@@ -70,6 +72,8 @@ export function RecentProjects() {
       return ['Других проектов нет', 'Начните с чистого листа или откройте готовый файл.'];
     if (!projects.length && !hasGuestProjects && hasShared)
       return ['Своих проектов пока нет', 'Общие открывает кнопка «Совместные проекты».'];
+    if (!projects.length && !hasGuestProjects && hasDesigns)
+      return ['Анимаций пока нет', 'Здесь будут анимации. Ваши дизайны лежат в разделе «Дизайн».'];
     return [
       'No projects yet',
       hasGuestProjects ? guestProjectsWait : 'Начните с чистого листа или откройте готовый файл.',
@@ -84,6 +88,23 @@ export function RecentProjects() {
       </div>
     </EmptyState>
   );
+}
+
+/** Whether the account has designs, here or in the cloud. Only asked where nothing else is there to show. */
+function useHasDesigns(isAsked: boolean): boolean {
+  const { rooms } = useStudio();
+  const scope = useStudio((state) => state.account.scope);
+  const isInCloud = useStudio((state) => shownCloudDesigns(state).length > 0);
+  const [scopeWithDesigns, setScopeWithDesigns] = useState('');
+  useEffect(() => {
+    if (!isAsked) return;
+    rooms
+      .load('designLibrary')
+      .then(({ listDesigns }) => listDesigns(scope))
+      .then((designs) => setScopeWithDesigns(designs.length ? scope : ''))
+      .catch(() => {}); // the page of designs says why
+  }, [isAsked, rooms, scope]);
+  return isInCloud || scopeWithDesigns === scope;
 }
 
 /** The cards that a window can show come first, and all others once these have their pictures. */

@@ -43,7 +43,7 @@ export function CommentCard({ comment, isOpen, onOpen }: CommentCardProps) {
       <DiscussionControls item={comment} kind="comment" />
       <div className={styles.actions}>
         <Button kind="quiet" aria-expanded={isOpen} onClick={() => onOpen(!isOpen)}>
-          {translate('Ответы: {count}', { count: replies.length })}
+          {canEdit && !replies.length ? translate('Ответить') : translate('Ответы: {count}', { count: replies.length })}
         </Button>
         {canEdit ? (
           <Button

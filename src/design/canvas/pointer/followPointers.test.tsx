@@ -384,6 +384,22 @@ test.each([
   },
 );
 
+test('two fingers beside a text that is being typed only move the view, and one ends the typing', () => {
+  const { editor, graph, send, close } = open();
+  const [{ id: pageId }] = graph.getPages();
+  const { id } = graph.createNode('TEXT', pageId, { x: 300, y: 300, width: 100, height: 20, text: 'Цена' });
+  editor.textEditing.startTextEditing(id);
+  const finger = (pointerId: number) => ({ pointerId, pointerType: 'touch' });
+  send('down', 100, 100, finger(1));
+  send('down', 200, 100, finger(2));
+  send('move', 300, 100, finger(2));
+  for (const pointerId of [2, 1]) send('up', 100 * pointerId, 100, finger(pointerId));
+  expect(editor.state.editingTextId).toBe(id);
+  for (const type of ['down', 'up']) send(type, 20, 20, finger(1));
+  expect(editor.state.editingTextId).toBeNull();
+  close();
+});
+
 test('the hand that holds a phone doesn’t take away the shape that a finger is drawing', () => {
   const { editor, graph, send, close } = open();
   editor.setTool('RECTANGLE');

@@ -43,6 +43,8 @@ export function followPointers(
   let endEdit: (() => void) | null = null;
   /** The press has become a drag. */
   let hasMoved = false;
+  /** A finger beside the text that is being typed: a second one may follow, and then both only move the view. */
+  let isWaiting = false;
   /** Before the first press of a click or double click, and before the last press. */
   let selectedBefore: ReadonlySet<string> = new Set();
   let selectedAtPress: ReadonlySet<string> = new Set();
@@ -100,10 +102,19 @@ export function followPointers(
     start = last = pointer;
     holder = event.pointerId;
     hasMoved = false;
-    begin(startDrag(event.button === 1, pointer));
+    isWaiting = false;
+    begin(startDrag(event.button === 1, pointer, pointer.isFinger));
     if (isTyping && !editor.state.editingTextId) canvas.focus({ preventScroll: true });
     const { activeTool, editingTextId } = editor.state;
     if (pointer.isFinger && activeTool === 'SELECT' && !editingTextId) hold.begin(event);
+  }
+
+  /** The finger moves or leaves alone, so it meant what lies there. */
+  function endWaiting(): void {
+    if (!isWaiting || !start) return;
+    isWaiting = false;
+    begin(startDrag(false, start));
+    if (!editor.state.editingTextId) canvas.focus({ preventScroll: true });
   }
 
   /** What a finger began isn't meant: it only came a moment before another one, or before a pen. */
@@ -113,7 +124,7 @@ export function followPointers(
     start = null;
   }
 
-  function startDrag(isMiddle: boolean, pointer: CanvasPointer): CanvasDrag | null {
+  function startDrag(isMiddle: boolean, pointer: CanvasPointer, mayWait = false): CanvasDrag | null {
     const { activeTool, editingTextId, play } = editor.state;
     const tool = toolsInHand[isMiddle ? 'HAND' : activeTool];
     if (tool.movesView) return tool.press(editor, pointer);
@@ -123,6 +134,8 @@ export function followPointers(
     if (editingTextId) {
       const selecting = startTextSelection(editor, pointer, clicks.count);
       if (selecting) return selecting;
+      isWaiting = mayWait;
+      if (isWaiting) return null;
       // What the design has no room for stays in hand, where it can be made shorter.
       if (!editor.textEditing.finishText()) return null;
       const other = editor.hitTestAtPoint(pointer.x, pointer.y, true);
@@ -140,6 +153,7 @@ export function followPointers(
     if (start && !hasMoved && hasLeft(start.screen, pointer)) {
       hasMoved = true;
       hold.end();
+      endWaiting();
     }
     last = pointer;
     if (drag) {
@@ -172,6 +186,7 @@ export function followPointers(
     if (!drag && !start) return;
     const pointer = pointerOf(event);
     const isClick = start !== null && !hasMoved && event.button === 0;
+    endWaiting();
     start = null;
     end('commit');
     const { activeTool, play } = editor.state;

@@ -1,8 +1,9 @@
+import { cutName } from '#basics';
 import type { Editor } from '#design/editor';
 import { computeContentBounds } from '#design/formats';
 import { renderNodesToPng } from '#design/render';
 import { designLimits } from '#design/scene';
-import { fileBaseName, saveBlob } from '#platform';
+import { fileBaseName, saveBlob, translate } from '#platform';
 import { collectAnimationRoots } from '../animate/collectAnimationRoots';
 import { loadFontsOf } from './loadFontsOf';
 
@@ -18,6 +19,14 @@ export async function exportDesignSelection(
   if (!ids.length) throw new Error('Выберите элементы для экспорта.');
   const file = await (format === 'SVG' ? svgOf(editor, ids) : pngOf(editor, ids));
   if (isCurrent()) await saveBlob(file, `${fileBaseName(title || 'Design')}.${format.toLowerCase()}`);
+}
+
+/** What that is: the page, a layer, or several. */
+export function exportedName({ graph, state }: Pick<Editor, 'graph' | 'state'>): string {
+  const { currentPageId, selectedIds } = state;
+  const [layer, ...others] = selectedIds.size ? collectAnimationRoots(graph, currentPageId, selectedIds) : [];
+  if (others.length) return translate('Выбрано слоёв: {count}', { count: others.length + 1 });
+  return cutName(graph.getNode(layer ?? currentPageId)?.name ?? '', 24);
 }
 
 async function svgOf(editor: Editor, ids: readonly string[]): Promise<Blob> {

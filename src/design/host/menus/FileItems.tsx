@@ -2,6 +2,7 @@ import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimpl
 import { ImageIcon } from '@phosphor-icons/react/dist/csr/Image';
 import { translate } from '#platform';
 import { type ClosingMenu, MenuItem } from '#platform/ui';
+import { exportedName } from '../files/exportDesign';
 import type { DesignShell } from '../shell/createDesignShell';
 
 interface FileItemsProps {
@@ -14,6 +15,7 @@ interface FileItemsProps {
 
 /** What comes into the design, and how it goes out. */
 export function FileItems({ shell, isEmpty, closing, onChooseFiles }: FileItemsProps) {
+  const { editor } = shell.store.getState();
   return (
     <>
       <MenuItem icon={<ImageIcon />} onClick={closing(onChooseFiles)}>
@@ -30,6 +32,7 @@ export function FileItems({ shell, isEmpty, closing, onChooseFiles }: FileItemsP
           onClick={closing(() => shell.exportAs(format))}
         >
           {translate('Экспорт')} {format}
+          {editor && !isEmpty && ` · ${exportedName(editor)}`}
         </MenuItem>
       ))}
     </>

@@ -71,13 +71,13 @@ export default {
     uk: 'На пристрої · очікує синхронізації',
   },
   Копия: { en: 'Copy', uk: 'Копія' },
-  'Удалится только локальная копия дизайна. Последние правки есть только в ней.': {
-    en: 'Only this device’s copy of the design is deleted. Your latest edits are only there.',
-    uk: 'Видалиться лише локальна копія дизайну. Останні зміни є тільки в ній.',
+  'Удалится только локальная копия дизайна. Последние правки есть только в ней. Это нельзя отменить.': {
+    en: 'Only this device’s copy of the design is deleted. Your latest edits are only there. This can’t be undone.',
+    uk: 'Видалиться лише локальна копія дизайну. Останні зміни є тільки в ній. Це не можна скасувати.',
   },
-  'Дизайн будет удалён из библиотеки и облака. Анимации, созданные из него, сохранятся.': {
-    en: 'The design is deleted from the library and the cloud. Animations made of it stay.',
-    uk: 'Дизайн буде видалено з бібліотеки та хмари. Анімації, створені з нього, збережуться.',
+  'Дизайн будет удалён из библиотеки и облака. Это нельзя отменить. Анимации, созданные из него, сохранятся.': {
+    en: 'The design is deleted from the library and the cloud. This can’t be undone. Animations made of it stay.',
+    uk: 'Дизайн буде видалено з бібліотеки та хмари. Це не можна скасувати. Анімації, створені з нього, збережуться.',
   },
   'Аккаунт изменился. Откройте проект ещё раз.': {
     en: 'The account has changed. Open the project again.',

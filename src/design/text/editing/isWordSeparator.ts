@@ -27,7 +27,10 @@ export function wordAt(text: string, offset: number): [start: number, end: numbe
   return [start, end];
 }
 
-/** An apostrophe between letters belongs to the word: "don't", "п'ять". */
+/** An apostrophe between letters belongs to the word: "don't", "п'ять". So does a point or a comma between digits: "6.80". */
 function isBetweenWords(text: string, index: number): boolean {
-  return isWordSeparator(text[index]) && !/^\p{L}'\p{L}/u.test(text.slice(Math.max(0, index - 1), index + 2));
+  return (
+    isWordSeparator(text[index]) &&
+    !/^(?:\p{L}'\p{L}|\p{Nd}[.,]\p{Nd})/u.test(text.slice(Math.max(0, index - 1), index + 2))
+  );
 }

@@ -339,6 +339,7 @@ test('whoever types on before the clipboard has taken the cut word loses nothing
 test.each<[string, Partial<DesignNode>, string, Partial<KeyPress>, number]>([
   ['the word before', { text: 'one two' }, 'ArrowLeft', { altKey: true }, 4],
   ['the word before, with its apostrophe', { text: "it's п'ять" }, 'ArrowLeft', { altKey: true }, 5],
+  ['the start of a price', { text: 'now 6.80' }, 'ArrowLeft', { altKey: true }, 4],
   ['the start of the line', { text: 'one\ntwo' }, 'Home', {}, 4],
   ['the start of the line, in Russian', { text: 'один\nдва\nтри' }, 'Home', {}, 9],
   ['the start of the text', { text: 'один\nдва' }, 'Home', ctrl, 0],

@@ -16,6 +16,7 @@ import { useEffectsPanel } from '../useEffectsPanel';
 import { CatalogueFilter } from './CatalogueFilter';
 import { EffectCard } from './EffectCard';
 import { EffectPreviewThumbnail } from './EffectPreviewThumbnail';
+import { FoundElsewhere } from './FoundElsewhere';
 import { findEffects, findLooks, looksCategory } from './findInCatalogue';
 
 /** All effects and looks as pictures of what they do, to be added to the layer. */
@@ -70,6 +71,7 @@ export function EffectCatalogue({ panel }: { panel: EffectsPanelModel }) {
       {!found.length && !looks.length && (
         <p className={styles.note}>{translate('Ничего не найдено. Попробуйте другое название.')}</p>
       )}
+      <FoundElsewhere panel={panel} />
       <p className={styles.note}>
         {translate(
           'Обработка сохраняется в MP4, PNG и SVG. Для TGS и Lottie отключите её; движения и фигуры остаются векторными.',

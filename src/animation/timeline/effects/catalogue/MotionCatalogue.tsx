@@ -7,6 +7,7 @@ import type { EffectsPanelModel } from '../createEffectsPanel';
 import styles from '../EffectsPanel.module.css';
 import { useEffectsPanel } from '../useEffectsPanel';
 import { CatalogueFilter } from './CatalogueFilter';
+import { FoundElsewhere } from './FoundElsewhere';
 import { findMotions } from './findInCatalogue';
 import { MotionCard } from './MotionCard';
 import motionStyles from './MotionCatalogue.module.css';
@@ -67,6 +68,7 @@ export function MotionCatalogue({ panel }: { panel: EffectsPanelModel }) {
         ))}
       </div>
       {!found.length && <p className={styles.note}>{translate('Ничего не найдено.')}</p>}
+      <FoundElsewhere panel={panel} />
     </div>
   );
 }

@@ -13,7 +13,7 @@ function shape(type: DesignNode['type'], fields: Partial<DesignNode> = {}): Desi
   return createDesignNode(() => type, type, { width: 200, height: 200, ...fields });
 }
 
-test('handles of corners stand inside the shape, on the arc of large ones, and small shapes have none', () => {
+test('handles of corners stand inside the shape and beside its middle, and small shapes have none', () => {
   const space = getNodeSpace(new SceneGraph());
   const first = (node: DesignNode, zoom = 1) => {
     const [handle] = shapeHandlePositions(node, space, { panX: 0, panY: 0, zoom });
@@ -21,6 +21,7 @@ test('handles of corners stand inside the shape, on the arc of large ones, and s
   };
   expect(first(shape('RECTANGLE'))).toEqual(['topLeft', 12.5, 12.5]);
   expect(first(shape('ROUNDED_RECTANGLE', { cornerRadius: 40 }))).toEqual(['topLeft', 40, 40]);
+  expect(first(shape('RECTANGLE', { cornerRadius: 100 }))).toEqual(['topLeft', 87.5, 87.5]);
   expect(first(shape('RECTANGLE'), 0.5)).toBeUndefined();
   expect(first(shape('STAR'))?.[0]).toBe('point');
 });

@@ -52,9 +52,10 @@ export function shapeHandlePositions(node: DesignNode, space: NodeSpace, view: C
   const { minShapeSize, minInset } = SHAPE_HANDLE_METRICS;
   if (Math.min(node.width, node.height) * view.zoom < minShapeSize) return [];
   const inset = minInset / Math.SQRT1_2 / view.zoom;
-  const corners = cornerHandleGeometry(node).map(({ corner, vertex, inward, factor, radius }) => ({
+  // As far from the corner as from the middle, by which people move the shape.
+  const corners = cornerHandleGeometry(node).map(({ corner, vertex, inward, factor, radius, max }) => ({
     handle: corner,
-    point: along(vertex, inward, Math.max(radius / factor, inset)),
+    point: along(vertex, inward, clamp(radius / factor, inset, Math.max(inset, max / factor - inset))),
   }));
   return [...corners, ...shapeParameterHandles(node)].map(({ handle, point }) => ({
     handle,
