@@ -8,10 +8,7 @@ import { TextEditor } from './TextEditor';
 export type TextEditing = ReturnType<typeof createTextEditing>;
 
 /** All that can be done with the text of a design by typing. `writeClipboard` fails where the browser refuses it. */
-export function createTextEditing(
-  host: TextEditingHost,
-  writeClipboard: (text: string) => Promise<void> = (text) => copyText(text),
-) {
+export function createTextEditing(host: TextEditingHost, writeClipboard = writeAtOnce) {
   const textEditor = new TextEditor(host);
   const commands = createTextEditCommands(host, textEditor);
   const input = createTextInput(host, textEditor, commands);
@@ -44,4 +41,19 @@ export function createTextEditing(
       if (!(await copied)) takeBack();
     },
   };
+}
+
+/** With the key that is being pressed, since the next one may paste. Browsers that won't do so take a moment. */
+async function writeAtOnce(text: string): Promise<void> {
+  let isWritten = false;
+  const write = (event: ClipboardEvent) => {
+    if (!event.clipboardData) return;
+    event.clipboardData.setData('text/plain', text);
+    event.preventDefault();
+    isWritten = true;
+  };
+  document.addEventListener('copy', write, true);
+  document.execCommand('copy');
+  document.removeEventListener('copy', write, true);
+  if (!isWritten) await copyText(text);
 }
