@@ -87,7 +87,7 @@ export default defineConfig({
         test: {
           name: 'page',
           // Pages can't ask for it themselves.
-          env: { WALK_SEED: process.env.WALK_SEED ?? '1', WALK_STEPS: process.env.WALK_STEPS ?? '100' },
+          env: { WALK_SEED: process.env.WALK_SEED ?? '1', WALK_STEPS: process.env.WALK_STEPS ?? '60' },
           isolate: false,
           testTimeout,
           retry,

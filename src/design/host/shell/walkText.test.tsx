@@ -102,7 +102,7 @@ interface Act {
 
 function nextAct(chance: Chance, editor: Editor, node: DesignNode): Act {
   // All of it has to be in view.
-  if (node.text.length > 400) return clear;
+  if (node.text.length > 400 || node.height > 700) return clear;
   const held = chance.is(0.35) ? 'Shift ' : '';
   const times = chance.is(0.7) ? 1 : chance.whole(2, 6);
   const hold = (key: string) => press(`${held}${key} × ${times}`, withShift(`{${key}}`.repeat(times), held !== ''));
