@@ -48,3 +48,20 @@ test('the field that somebody taps at the end of a panel stands above the keyboa
   }
   Object.assign(shown, { height: innerHeight }).dispatchEvent(new Event('resize'));
 });
+
+test('a page whose keyboard goes while a finger is down moves only after the click', async () => {
+  const shown = Object.assign(new EventTarget(), { height: innerHeight, offsetTop: 0, scale: 1 });
+  vi.stubGlobal('visualViewport', shown);
+  followScreenKeyboard();
+  const resize = (height: number) => Object.assign(shown, { height }).dispatchEvent(new Event('resize'));
+  const hidden = () => document.documentElement.style.getPropertyValue('--hidden-bottom');
+  resize(innerHeight - 300);
+  expect(hidden()).toBe('300px');
+  window.dispatchEvent(new PointerEvent('pointerdown', { pointerType: 'touch' }));
+  resize(innerHeight);
+  window.dispatchEvent(new PointerEvent('pointerup', { pointerType: 'touch' }));
+  const atClick = new Promise((resolve) => window.addEventListener('click', () => resolve(hidden()), { once: true }));
+  document.body.click();
+  expect(await atClick).toBe('300px');
+  await expect.poll(hidden).toBe('');
+});
