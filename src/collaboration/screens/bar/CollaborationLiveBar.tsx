@@ -31,7 +31,7 @@ export function CollaborationLiveBar() {
   const others = participants.length - mostAvatars;
   const waiting = translate('Ожидают подтверждения сервера: {count}', { count: pending });
   return (
-    <aside aria-label={translate('Совместный проект')} className={styles.bar} data-status={status}>
+    <aside aria-label={translate('Совместный проект')} className={styles.bar} data-status={reason ? 'waiting' : status}>
       <button
         type="button"
         className={styles.live}
