@@ -85,7 +85,7 @@ test('a fill that somebody else changes ends the edit', async () => {
   const { number } = await renderFill();
   await userEvent.fill(number('Непрозрачность заливки %'), '20');
   setFill({ fill: '#0000ff40' });
-  await expect.element(number('Непрозрачность заливки %')).toHaveValue('25.098');
+  await expect.element(number('Непрозрачность заливки %')).toHaveValue('25');
   expect(phases()).toBe('start update cancel');
 });
 

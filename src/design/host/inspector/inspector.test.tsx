@@ -170,7 +170,7 @@ test('a name drawn sideways changes its number live and in one step', async () =
     name.dispatchEvent(new PointerEvent(type, { bubbles: true, pointerId: 1, pointerType: 'mouse', clientX }));
   name.setPointerCapture = () => {};
   move('pointerdown', 100);
-  for (const x of [101, 110, 130]) move('pointermove', x);
+  for (const x of [101, 110.4, 120.8, 130]) move('pointermove', x);
   expect([other.y, box.y, editor.undo.canUndo]).toEqual([40, 40, false]);
   move('pointerup', 130);
   editor.undoAction();
