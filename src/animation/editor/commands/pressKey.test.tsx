@@ -134,6 +134,8 @@ test('keys belong to the text, the button or the dialog that has them', async ()
   for (const code of ['KeyK', 'Delete', 'Space', 'KeyZ']) expect(press(code, 'Ctrl', field)).toBe(true);
   expect(press('Space', '', button)).toBe(true);
   for (const code of ['ArrowRight', 'Home', 'PageUp']) expect(press(code, '', slider)).toBe(true);
+  document.body.innerHTML = '<div role="menu"><button></button></div>';
+  for (const code of ['Delete', 'KeyV']) expect(press(code, '', document.querySelector('button') ?? field)).toBe(true);
   document.body.innerHTML = '<div role="dialog" aria-modal="true"></div>';
   expect(press('Delete')).toBe(true);
   press('KeyK', 'Ctrl');

@@ -27,7 +27,7 @@ function pressShortcut(editor: Editor, event: KeyboardEvent): void {
     stepBack(editor, event);
     return;
   }
-  if ((isWalking() || isInMenu(event.target)) && isForControl(event)) return;
+  if (isInMenu(event.target) || (isWalking() && isForControl(event))) return;
   // The page's own copy, cut and paste events carry what lies on the clipboard.
   if (hasCommandModifier(event) && ['c', 'x', 'v'].includes(key)) return;
   if (key === 'enter' && editor.state.penPoints.length > 1) {
@@ -78,7 +78,7 @@ function isForControl(event: KeyboardEvent): boolean {
 /** Keys that move a slider that has the focus, and nothing else. */
 const sliderKeys = new Set(['arrowleft', 'arrowright', 'arrowup', 'arrowdown', 'home', 'end', 'pageup', 'pagedown']);
 
-/** Open menus keep the focus, and so the keys that work them. */
+/** Open menus keep the focus and all keys: nobody looks at the layers beneath. */
 function isInMenu(target: EventTarget | null): boolean {
   return target instanceof Element && target.closest('[role="menu"]') !== null;
 }
