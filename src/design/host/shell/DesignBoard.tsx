@@ -29,27 +29,32 @@ export function DesignBoard({ shell, editor, onShow }: DesignBoardProps) {
     const element = canvas.current;
     if (!element) return;
     let isGone = false;
-    const mounted = mountDesignCanvas(element, editor, {
-      getOverlayObstacles: () => floatingControls(element),
-      onFailure: () => shell.showFailure(''),
-      onCardLost: () => setLost(lost + 1),
-      onPresentation: (colorSpace) => onShow(colorSpace !== null),
-    }).then(
-      (board) => {
-        if (isGone) return board;
-        if (!board.renderer) shell.showFailure('');
-        else if (lost) shell.changeBoard(element);
-        else {
-          shell.ready(element);
-          // Before anybody sees it: the view is another one now.
-          board.renderNow();
-        }
-        return board;
-      },
-      (failure) => {
-        if (!isGone) shell.showFailure(failure);
-      },
-    );
+    const mount = () =>
+      mountDesignCanvas(element, editor, {
+        getOverlayObstacles: () => floatingControls(element),
+        onFailure: () => shell.showFailure(''),
+        onCardLost: () => setLost(lost + 1),
+        onPresentation: (colorSpace) => onShow(colorSpace !== null),
+      });
+    // While somebody works on the studio, React begins each effect twice, and two that draw on one canvas leave it blank.
+    const mounted = Promise.resolve()
+      .then(() => (isGone ? undefined : mount()))
+      .then(
+        (board) => {
+          if (isGone || !board) return board;
+          if (!board.renderer) shell.showFailure('');
+          else if (lost) shell.changeBoard(element);
+          else {
+            shell.ready(element);
+            // Before anybody sees it: the view is another one now.
+            board.renderNow();
+          }
+          return board;
+        },
+        (failure) => {
+          if (!isGone) shell.showFailure(failure);
+        },
+      );
     const isEnabled = shell.isIdle;
     const tell = (failure: unknown) =>
       shell.act(() => {
