@@ -80,7 +80,7 @@ export { propertyShape } from './file/propertyShape';
 export { readBack } from './file/readBack';
 export { schemaFault } from './file/schemaFault';
 export { schemaPropertyRanges } from './file/schemaPropertyRanges';
-export { layerEffectsToSvgFilter } from './filters/layerEffectsToSvgFilter';
+export { effectsReach, layerEffectsToSvgFilter } from './filters/layerEffectsToSvgFilter';
 export { addKeyOnCurve } from './keyframes/addKeyOnCurve';
 export { adjacentKeyframe } from './keyframes/adjacentKeyframe';
 export { cubicBezierAt, easingCurves, easingProgress, isValidBezier } from './keyframes/easing';

@@ -1,4 +1,5 @@
 import type { AnimatableProperty, KeyBezier, LayerPose } from '#animation/document';
+import type { Size } from './seenBox';
 
 /** A short transition that writes ordinary keys. Its texts are translated when shown. */
 export interface LookRecipe {
@@ -14,6 +15,9 @@ export interface LookRecipe {
 interface RecipeMoment {
   start: LayerPose;
   end: LayerPose;
+  /** The box around its middle that it fills there. A group's own box has the room in which its layers move. */
+  startBox: Size;
+  endBox: Size;
   /** The radius of the blur that the layer already has. */
   startBlur: number;
   endBlur: number;

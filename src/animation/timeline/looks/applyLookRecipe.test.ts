@@ -65,6 +65,30 @@ test.each([
   expect(Object.fromEntries(values)).toEqual(expected);
 });
 
+test.each([
+  ['smooth-slide', { y: [177, 100] }],
+  ['capsule-expand', { width: [156, 300], height: [54, 220], cornerRadius: [27, 0] }],
+])('%s goes by what a group shows, whatever room lies around that', (recipe, expected) => {
+  const inner = createLayer('rectangle', empty, { ...card, x: 525, y: 390, width: 250, height: 200 });
+  const { fps, duration } = empty;
+  const group = { id: 'a', name: 'Row', width: 1000, height: 800, background: 'none', fps, duration, layers: [inner] };
+  const layer = createLayer('rectangle', empty, {
+    width: 1000,
+    height: 800,
+    y: 100,
+    cornerRadius: 0,
+    outPoint: 3,
+    compositionId: 'a',
+  });
+  const project = { ...empty, compositions: [group], layers: [layer] };
+  const { tracks } = applyLookRecipe(project, [layer.id], recipe, { ...timing, start: 0 }).layers[0];
+  const values = Object.keys(expected).map((property) => [
+    property,
+    tracks[property as 'y']?.map(({ value }) => +value.toFixed(3)),
+  ]);
+  expect(Object.fromEntries(values)).toEqual(expected);
+});
+
 test('layers follow one another in the order given, and a capsule cuts a picture to its corners', () => {
   const [first, second] = ['a', 'b'].map((id) => createLayer('star', empty, { ...card, id, compositionId: 'c' }));
   const { layers } = applyLookRecipe({ ...empty, layers: [first, second] }, ['b', 'a', 'b'], 'capsule-expand', {

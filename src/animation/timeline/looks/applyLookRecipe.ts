@@ -43,7 +43,7 @@ export function applyLookRecipe(
     const end = Math.min(layer.outPoint, view.duration);
     if (from < layer.inPoint - sameKeyTime || to > end + sameKeyTime || to <= from)
       throw new Error('Переход выходит за границы слоя. Уменьшите длительность или задержку.');
-    changed.set(layer, withRecipeKeys(layer, recipe, { from, to, strength, fps: view.fps }));
+    changed.set(layer, withRecipeKeys(layer, recipe, { from, to, strength, fps: view.fps }, view));
   }
   return { ...view, layers: view.layers.map((layer) => changed.get(layer) ?? layer) };
 }

@@ -45,14 +45,20 @@ export const lookRecipes: readonly LookRecipe[] = [
     label: 'Капсула → карточка',
     description: 'Раскрытие готовой карточки из компактной капсулы.',
     roundedOnly: true,
-    changes: ({ end, strength }) => ({ layer: boxChange(capsuleOf(end, strength), end) }),
+    changes: ({ end, endBox, strength }) => {
+      const card = { ...end, ...endBox };
+      return { layer: boxChange(capsuleOf(card, strength), card) };
+    },
   },
   {
     id: 'capsule-collapse',
     label: 'Карточка → капсула',
     description: 'Сжатие карточки в компактную капсулу.',
     roundedOnly: true,
-    changes: ({ start, strength }) => ({ layer: boxChange(start, capsuleOf(start, strength)) }),
+    changes: ({ start, startBox, strength }) => {
+      const card = { ...start, ...startBox };
+      return { layer: boxChange(card, capsuleOf(card, strength)) };
+    },
   },
   {
     id: 'light-sweep',
@@ -73,9 +79,9 @@ export const lookRecipes: readonly LookRecipe[] = [
     id: 'smooth-slide',
     label: 'Плавный подъём',
     description: 'Элемент появляется снизу с мягким замедлением.',
-    changes: ({ end, strength }) => ({
+    changes: ({ end, endBox, strength }) => ({
       layer: {
-        y: { from: end.y + 0.35 * end.height * strength, to: end.y, curve: decelerate },
+        y: { from: end.y + 0.35 * endBox.height * strength, to: end.y, curve: decelerate },
         opacity: { from: 0, to: end.opacity, curve: decelerate, before: 0 },
       },
     }),

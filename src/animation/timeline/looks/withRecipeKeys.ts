@@ -1,5 +1,6 @@
 import {
   type AnimatableProperty,
+  type AnimationProject,
   createEffect,
   effectParamsAt,
   fileLayerRanges,
@@ -21,6 +22,7 @@ import { clamp, type Draft, generateId } from '#basics';
 import type { EffectChange, LookRecipe, ValueChange } from './LookRecipe';
 import { isRoundedByClip } from './recipeAppliesToLayer';
 import { replaceKeysInInterval } from './replaceKeysInInterval';
+import { seenBox } from './seenBox';
 
 /** A transition on the frame grid. */
 interface Transition {
@@ -31,11 +33,18 @@ interface Transition {
 }
 
 /** The layer with the recipe's keys between the transition's two frames; keys outside them stay. */
-export function withRecipeKeys(layer: Layer, recipe: LookRecipe, transition: Transition): Layer {
+export function withRecipeKeys(
+  layer: Layer,
+  recipe: LookRecipe,
+  transition: Transition,
+  view: AnimationProject,
+): Layer {
   const { from, to, strength } = transition;
   const start = layerPoseAt(layer, from);
   const [startBlur, endBlur] = [from, to].map((time) => blurRadiusAt(layer, time));
-  const changes = recipe.changes({ start, end: layerPoseAt(layer, to), startBlur, endBlur, strength });
+  const [startBox, endBox] = [from, to].map((time) => seenBox(layer, time, view));
+  const end = layerPoseAt(layer, to);
+  const changes = recipe.changes({ start, end, startBox, endBox, startBlur, endBlur, strength });
 
   const tracks = { ...layer.tracks };
   for (const [name, change] of Object.entries(changes.layer ?? {})) {
