@@ -6,12 +6,13 @@ import type { Studio } from './Studio';
 const silentWaitMs = 1000;
 const isBeingDone = 'Выполняется…';
 
-/** `attempt` for what may wait for the server: pressed again meanwhile, the same thing isn't done twice. */
+/** `attempt` for what may wait for the server: pressed again while the user waits for it, the same thing isn't done twice. */
 export function createPatience(studio: Studio) {
-  const running = new Set<string>();
-  return async (name: string, work: () => unknown): Promise<void> => {
-    if (running.has(name)) return;
-    running.add(name);
+  /** Whether the user still waits for each thing that is under way. */
+  const running = new Map<string, () => boolean>();
+  return async (name: string, work: () => unknown, isAwaited = () => true): Promise<void> => {
+    if (running.get(name)?.()) return;
+    running.set(name, isAwaited);
     const end = attempt(studio, work);
     const hasStayed = watchPlace(studio);
     const cancelNotice = studio.services.clock.after(
@@ -19,8 +20,9 @@ export function createPatience(studio: Studio) {
       () => hasStayed() && studio.pages.notify(isBeingDone),
     );
     await end;
-    running.delete(name);
     cancelNotice();
+    if (running.get(name) !== isAwaited) return;
+    running.delete(name);
     if (studio.state.notice === isBeingDone) studio.pages.hideNotice();
   };
 }

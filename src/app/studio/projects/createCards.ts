@@ -13,6 +13,15 @@ export type Cards = ReturnType<typeof createCards>;
 export function createCards(studio: Studio) {
   const { store } = studio;
   const doOnce = createPatience(studio);
+  /** Whoever comes back from something else and presses once more waits for it anew. */
+  function openOnce(name: string, work: (hasStayed: () => boolean) => unknown): Promise<void> {
+    let hasStayed = () => true;
+    const open = () => {
+      hasStayed = turnToNext(studio);
+      return work(hasStayed);
+    };
+    return doOnce(`open ${name}`, open, () => hasStayed());
+  }
   /** What needs a project's content, for as long as the account stays. It comes from a card's menu, which closes first. */
   const withContent =
     (name: string, work: (project: AnimationProject, hasStayed: () => boolean) => unknown) =>
@@ -31,13 +40,12 @@ export function createCards(studio: Studio) {
     read: async ({ id }: Pick<LocalProjectSummary, 'id'>): Promise<AnimationProject | undefined> =>
       (await studio.services.device.readLocalProject(id, studio.state.account.scope))?.project,
     open: ({ id }: Pick<LocalProjectSummary, 'id'>) =>
-      doOnce(`open ${id}`, async () => {
-        await studio.projects.openProject({ id }, { hasStayed: turnToNext(studio) });
+      openOnce(id, async (hasStayed) => {
+        await studio.projects.openProject({ id }, { hasStayed });
         if (studio.state.openWork?.project.id === id && sharedFrom(studio.state, id)) studio.pages.notify(onlyYouSeeIt);
       }),
     openShared: ({ id }: SharedProjectInfo) =>
-      doOnce(`open shared ${id}`, async () => {
-        const hasStayed = turnToNext(studio);
+      openOnce(`shared ${id}`, async (hasStayed) => {
         try {
           await studio.projects.openSharedProject(id);
         } catch (failure) {

@@ -1,17 +1,20 @@
 import type { EditorCallbacks } from '#animation/editor/ui';
 import { attempt } from '../attempt';
+import { createPatience } from '../createPatience';
 import type { Studio } from '../Studio';
 
 export function createEditorCallbacks(studio: Studio): EditorCallbacks {
+  const doOnce = createPatience(studio);
   return {
     get snapshotRef() {
       return studio.projects.snapshotRef;
     },
     onSave: (project) => studio.library.saveProject(project),
     onFlushLocal: (project) => studio.library.saveProjectLocally(project),
-    onMakeCollaborative: (project) => attempt(studio, () => studio.projects.makeProjectCollaborative(project)),
+    onMakeCollaborative: (project) =>
+      doOnce(`share ${project.id}`, () => studio.projects.makeProjectCollaborative(project)),
     onLocalCopy: (project) =>
-      attempt(studio, async () => {
+      doOnce(`copy ${project.id}`, async () => {
         const session = studio.state.openWork?.session;
         if (!session && studio.state.conflictIds.has(project.id)) {
           await studio.projects.openCopy(project.id);

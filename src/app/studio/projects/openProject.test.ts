@@ -235,16 +235,29 @@ test('“make shared”, pressed again while it takes long, makes one project, a
   expect(log).toEqual(['open Звезда', 'close Звезда']);
 });
 
-test('of two cards that are slow to open, the one pressed last opens', async () => {
+test('“make shared”, pressed again in the editor while it takes long, makes one project', async () => {
+  const { rooms } = createCollaboration();
+  const { studio } = await signedIn({ rooms });
+  await studio.projects.openProject(star);
+  const shareProject = vi.spyOn(await rooms.collaboration(), 'shareProject');
+  await Promise.all([studio.editor.onMakeCollaborative(star), studio.editor.onMakeCollaborative(star)]);
+  expect(shareProject).toHaveBeenCalledOnce();
+  expect(studio.state.openWork?.roomId).toBeDefined();
+});
+
+test.each([
+  ['the last of two', [moon]],
+  ['the first again', [moon, star]],
+])('of cards that are slow to open, the one pressed last opens: %s', async (_, next) => {
   const { studio, device } = await signedIn();
   for (const project of [star, moon]) await device.saveLocalProject(project, studio.state.account.scope);
   const first = device.hold('readLocalProject');
   const openings = [studio.cards.open(star)];
   await first.reached;
-  openings.push(studio.cards.open(moon));
+  for (const project of next) openings.push(studio.cards.open(project));
   first.release();
   await Promise.all(openings);
-  expect(studio.state.openWork?.project.title).toBe('Луна');
+  expect(studio.state.openWork?.project.title).toBe(next.at(-1)?.title);
 });
 
 test.each([
