@@ -8,6 +8,7 @@ import { readLottie } from '../imports/readLottie';
 import { readSvg } from '../imports/readSvg';
 import { withSamePlaces } from '../imports/withSamePlaces';
 import { chosenLayers } from '../layers/chosenLayers';
+import { wayOfTexts } from '../shapes/textAdvice';
 import { clipboardType, type EditorClipboardPayload } from './EditorClipboardPayload';
 import { canvasArea } from './editorElements';
 import { isLottieJson, isSvgText } from './foreignTexts';
@@ -60,7 +61,7 @@ function pastingOf(editor: Editor, copied: DataTransfer): () => unknown {
   return () => {
     const payload = parseEditorClipboard(text);
     if (payload) pastePayload(editor, payload);
-    else screen.notify('Тексты набирают в дизайне. Оттуда они приходят сюда кнопкой «Анимировать».');
+    else screen.notify(wayOfTexts());
   };
 }
 
