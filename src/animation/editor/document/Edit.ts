@@ -35,6 +35,12 @@ export function theseLayers(ids: readonly string[]): Partial<Selection> {
   return { ...onlyLayer(ids.at(-1) ?? null), selectedLayerIds: ids.length > 1 ? ids : null };
 }
 
+/** The same change of each of these layers. */
+export function changeLayers(layers: readonly Layer[], change: (layer: Layer) => Layer): Edit['change'] {
+  const ids = new Set(layers.map(({ id }) => id));
+  return (view) => ({ ...view, layers: view.layers.map((layer) => (ids.has(layer.id) ? change(layer) : layer)) });
+}
+
 /** What the history calls every change of keys. */
 export const keysLabel = 'Изменение ключевых кадров';
 

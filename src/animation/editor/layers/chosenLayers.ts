@@ -18,4 +18,11 @@ export function leadingLayer(choice: Choice): Layer | undefined {
   return selected?.locked ? (editableChoice(choice).at(-1) ?? selected) : selected;
 }
 
+/** The layers that take a colour which the panel gives to one of them: what is chosen together with it, but for groups, artwork and pictures. */
+export function paintedTogether(choice: Choice, layerId = choice.selectedLayerId): readonly Layer[] {
+  const chosen = editableChoice(choice);
+  if (!chosen.some(({ id }) => id === layerId)) return choice.view.layers.filter(({ id }) => id === layerId);
+  return chosen.filter(({ id, compositionId, svg, image }) => id === layerId || !(compositionId || svg || image));
+}
+
 type Choice = Pick<AnimationEditorState, 'view' | 'selectedLayerIds' | 'selectedLayerId'>;

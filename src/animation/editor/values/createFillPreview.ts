@@ -1,38 +1,51 @@
-import { withPaint } from '#animation/document';
+import { type Layer, withPaint } from '#animation/document';
 import type { FillEditEvent, LayerFill } from '#animation/timeline';
 import { sameJson } from '#basics';
 import { fire } from '#platform';
 import { isSessionClosed, takeSessionProject } from '../collaboration/sessionState';
-import { changeLayer } from '../document/Edit';
+import { changeLayers } from '../document/Edit';
 import type { Editor } from '../Editor';
+import { paintedTogether } from '../layers/chosenLayers';
 import { findEditableLayer } from '../layers/findLayer';
 
-/** A fill that is being tried out on a layer. */
+/** A fill that is being tried out on a layer, and on those that are chosen with it. */
 export interface FillPreview {
   /** The panel's name for this one edit. */
   id: string;
   layerId: string;
   compositionId: string | null;
-  before: LayerFill;
-  /** What the layer shows now, as long as nothing else changes it. */
+  /** What each of them had. */
+  before: ReadonlyMap<string, LayerFill>;
+  /** What they show now, as long as nothing else changes them. */
   preview: LayerFill;
 }
 
 export function createFillPreview(editor: Editor) {
   const { openEdits } = editor;
 
-  /** Paints the layer; only a step can be undone. */
-  const paint = (layerId: string, fill: LayerFill, isStep: boolean) =>
-    editor.document.edit({ label: 'Заливка', change: changeLayer(layerId, (layer) => withPaint(layer, fill)), isStep });
+  /** Paints these layers; only a step can be undone. */
+  const paint = (layers: readonly Layer[], fillFor: (layer: Layer) => LayerFill, isStep: boolean) =>
+    editor.document.edit({
+      label: 'Заливка',
+      change: changeLayers(layers, (layer) => withPaint(layer, fillFor(layer))),
+      isStep,
+    });
+
+  /** The layers that are in hand. Those that somebody else has painted meanwhile are left alone. */
+  const heldBy = ({ before, preview }: FillPreview) =>
+    editor.state.view.layers.filter((layer) => {
+      const [own, shown] = [before.get(layer.id), fillOf(layer)];
+      return own && (sameJson(shown, own) || sameJson(shown, preview));
+    });
 
   function openPreview(layerId: string, id: string): void {
     if (openEdits.fill) revertFillPreview();
     const layer = findEditableLayer(editor, layerId);
     if (!layer || isSessionClosed(editor)) return;
-    const before = fillOf(layer);
+    const before = new Map(paintedTogether(editor.state, layerId).map((each) => [each.id, fillOf(each)]));
     const { compositionId } = editor.state;
     editor.store.setState({ playing: false });
-    openEdits.fill = { id, layerId, compositionId, before, preview: before };
+    openEdits.fill = { id, layerId, compositionId, before, preview: fillOf(layer) };
   }
 
   /** One step of trying out a fill on a layer. */
@@ -51,19 +64,21 @@ export function createFillPreview(editor: Editor) {
     }
     if (step.phase === 'update') {
       const preview = fillOf(step.patch);
-      if (paint(layerId, preview, false)) fill.preview = preview;
+      if (paint(heldBy(fill), () => preview, false)) fill.preview = preview;
       return;
     }
     openEdits.fill = null;
-    if (sameJson(fill.before, fill.preview)) {
+    const painted = heldBy(fill);
+    const before = (each: Layer) => fill.before.get(each.id) ?? fill.preview;
+    if (painted.every((each) => sameJson(before(each), fillOf(each)))) {
       editor.document.showView(editor.state.view);
       return;
     }
-    paint(layerId, fill.before, false);
-    paint(layerId, fill.preview, true);
+    paint(painted, before, false);
+    paint(painted, () => fill.preview, true);
   }
 
-  /** Ends the fill preview. The layer gets its old fill back, unless something else has painted it meanwhile. */
+  /** Ends the fill preview. The layers get their old fills back, unless something else has painted them meanwhile. */
   function revertFillPreview(): void {
     const preview = openEdits.fill;
     openEdits.fill = null;
@@ -73,8 +88,8 @@ export function createFillPreview(editor: Editor) {
       takeSessionProject(editor);
       return;
     }
-    const layer = editor.state.view.layers.find(({ id }) => id === preview.layerId);
-    if (layer && sameJson(fillOf(layer), preview.preview)) paint(layer.id, preview.before, false);
+    const held = heldBy(preview);
+    if (held.length) paint(held, (layer) => preview.before.get(layer.id) ?? preview.preview, false);
   }
 
   return { previewFillChange, revertFillPreview };

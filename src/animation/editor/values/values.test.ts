@@ -162,3 +162,20 @@ test('a fill preview that was painted over meanwhile doesn’t bring the old col
   expect(layer()?.fill).toBe('#222222');
   expect(editor.document.isGestureOpen()).toBe(false);
 });
+
+test('a colour for several chosen layers paints all of them, as one step', () => {
+  const { editor } = select('b');
+  editor.store.setState({ selectedLayerIds: ['a', 'b'] });
+  const fills = () => editor.state.view.layers.map(({ id, fill }) => [id, fill]);
+  const before = fills();
+  const step = (phase: 'start' | 'commit') => editor.values.previewFillChange('b', { id: 'edit', phase });
+  step('start');
+  step('commit');
+  expect([fills(), editor.state.canUndo]).toEqual([before, false]);
+  step('start');
+  editor.values.previewFillChange('b', { id: 'edit', phase: 'update', patch: { fill: '#123456' } });
+  step('commit');
+  expect(fills()).toEqual(before.map(([id, fill]) => [id, id === 'a' || id === 'b' ? '#123456' : fill]));
+  editor.document.undoEdit();
+  expect([fills(), editor.state.canUndo]).toEqual([before, false]);
+});

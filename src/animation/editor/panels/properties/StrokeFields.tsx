@@ -1,6 +1,7 @@
 import { type Layer, withPaint } from '#animation/document';
 import { translate } from '#platform';
 import { ColorField } from '#platform/ui';
+import { paintedTogether } from '../../layers/chosenLayers';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
 import { firstStrokeColor } from '../../values/withValuesAt';
@@ -9,7 +10,7 @@ import { useLiveEdit } from './useLiveEdit';
 
 export function StrokeFields() {
   const stroke = useEditor((state) => selectedLayerOf(state)?.stroke ?? '');
-  const { change, end } = useLiveEdit('Обводка');
+  const { change, end } = useLiveEdit('Обводка', paintedTogether);
   return (
     <>
       <ColorField
