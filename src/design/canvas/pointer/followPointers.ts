@@ -77,6 +77,9 @@ export function followPointers(
     }
   }
 
+  /** After typing, browsers would put a ring around the whole board. */
+  const takeFocus = () => canvas.focus({ preventScroll: true, focusVisible: false });
+
   function press(event: PointerEvent): void {
     if (!isEnabled() || event.button > 1) return;
     const pointer = pointerOf(event);
@@ -90,7 +93,7 @@ export function followPointers(
     // Whoever types goes on typing: the keyboard of a phone might not come back.
     const isTyping = document.activeElement?.matches('[data-canvas-text-input]');
     if (!isTyping) {
-      canvas.focus({ preventScroll: true });
+      takeFocus();
       // Words of the page that are still selected would be dragged in place of what is drawn.
       getSelection()?.removeAllRanges();
     }
@@ -104,7 +107,7 @@ export function followPointers(
     hasMoved = false;
     isWaiting = false;
     begin(startDrag(event.button === 1, pointer, pointer.isFinger));
-    if (isTyping && !editor.state.editingTextId) canvas.focus({ preventScroll: true });
+    if (isTyping && !editor.state.editingTextId) takeFocus();
     const { activeTool, editingTextId } = editor.state;
     if (pointer.isFinger && activeTool === 'SELECT' && !editingTextId) hold.begin(event);
   }
@@ -114,7 +117,7 @@ export function followPointers(
     if (!isWaiting || !start) return;
     isWaiting = false;
     begin(startDrag(false, start));
-    if (!editor.state.editingTextId) canvas.focus({ preventScroll: true });
+    if (!editor.state.editingTextId) takeFocus();
   }
 
   /** What a finger began isn't meant: it only came a moment before another one, or before a pen. */

@@ -167,7 +167,8 @@ export function bindCanvasTextInput(
       if (!handleTextKey(event, editing)) return;
       event.preventDefault();
       event.stopPropagation();
-      if (host.state.editingTextId === null) canvas.focus({ preventScroll: true });
+      // The text itself is marked then, and the board needs no ring.
+      if (host.state.editingTextId === null) canvas.focus({ preventScroll: true, focusVisible: false });
       else resetBlink();
     });
   }
