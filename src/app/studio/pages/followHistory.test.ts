@@ -56,6 +56,19 @@ test('a project that opens as soon as another is closed stays open, and Back lea
   await back('home');
 });
 
+test('Back leads from a shared project to the one that it was made of', async () => {
+  const { studio, history } = await openStudio();
+  const star = createProject('Звезда');
+  await studio.projects.openProject(star);
+  const context = studio.state.account;
+  studio.store.setState({ openWork: { project: star, context, session: null, roomId: 'shared' } });
+  await vi.waitFor(() => expect(history.around()).toEqual([3, 0]));
+  history.go(-1);
+  await vi.waitFor(() => expect(studio.state.openWork?.roomId).toBeUndefined());
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect([studio.state.openWork?.project.title, ...history.around()]).toEqual(['Звезда', 2, 1]);
+});
+
 test('a design closes to its list, and comes again after whatever was shown in between', async () => {
   const { studio, history, back, forward } = await openStudio();
   await studio.pages.showPage('design');

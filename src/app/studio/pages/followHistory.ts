@@ -7,6 +7,7 @@ import { entryIn, type HistoryEntry, isOpenWork } from './HistoryEntry';
 import { keepClosed, onceReopenable } from './onceReopenable';
 import { type Screen, screenOf, showScreen } from './Screen';
 import { stepBack } from './stepBack';
+import { turnToNext } from './watchPlace';
 
 /**
  * Gives every screen its place in the browser's history, so that Back and Forward lead from one to the other, with everything saved on the way.
@@ -60,6 +61,7 @@ export function followHistory(studio: Studio): () => void {
     if (isOnTheWay) {
       wanted = there;
       endReopening();
+      turnToNext(studio);
     } else if (!steps) {
       here = there;
       noteScreen();
@@ -86,7 +88,7 @@ export function followHistory(studio: Studio): () => void {
 
   /** What was open when the page was loaded anew opens again, in its place, unless the user has turned to something else meanwhile. */
   async function reopen(entry: HistoryEntry, screen: Screen): Promise<void> {
-    if (here !== first) {
+    if (here !== first || isOnTheWay) {
       endReopening();
       return;
     }

@@ -35,8 +35,11 @@ export const createProjectOpening = (studio: Studio) => ({
     check();
     await studio.projects.flushOpenWork();
     check();
-    // What the editor holds is newer than any other copy.
-    const openWorkWith = (id: string) => (studio.state.openWork?.project.id === id ? studio.state.openWork : null);
+    // What the editor holds is newer than any other copy. A shared project has the id of the one that it was made of.
+    const openWorkWith = (id: string) => {
+      const { openWork } = studio.state;
+      return openWork?.project.id === id && openWork.roomId === undefined ? openWork : null;
+    };
     if (!options.asCopy && openWorkWith(project.id)) return;
     studio.library.invalidateSync();
     const { opened, stored } = await prepareProject(studio, project, context, options);
