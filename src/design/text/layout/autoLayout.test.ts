@@ -317,6 +317,22 @@ test.each([null, 150])(
   },
 );
 
+test('a card at its greatest width has that again after it was padded more for a while', () => {
+  const { graph, frame, nodes } = createFrame(
+    { layoutMode: 'VERTICAL', ...hug, width: 100, maxWidth: 100 },
+    { type: 'TEXT', text: 'abcdefghijklmn', textAutoResize: 'HEIGHT', layoutAlignSelf: 'STRETCH', width: 100 },
+  );
+  const widths = [30, 0].map((paddingLeft) => {
+    graph.updateNode(frame.id, { paddingLeft });
+    withTextMeasurer(measure, () => computeLayout(graph, frame.id));
+    return [frame.width, nodes[0].width];
+  });
+  expect(widths).toEqual([
+    [100, 70],
+    [100, 100],
+  ]);
+});
+
 test('what fills a column gets narrower with it, also where the column would hug its content', () => {
   const { graph, frame, nodes } = createFrame(
     { layoutMode: 'VERTICAL', width: 80 },

@@ -4,7 +4,7 @@ import type { LayoutBox, MeasureBox } from '../engine/LayoutBox';
 import { estimateTextSize } from '../measuring/estimateTextSize';
 import { getTextMeasurer, type TextMeasurer } from '../measuring/textMeasurer';
 import { filling, sizeLimits } from './flexStyle';
-import { isStretched, mainSide } from './sides';
+import { isStretched, mainSide, ownSizing } from './sides';
 
 /** The box of a text that follows its letters. `importedSize` is its trusted size along the parent's direction. A free one has no size from a file. */
 export function textItem(
@@ -71,7 +71,10 @@ function measuredItem(
     return { style, measure: () => sizeOfLetters(text) ?? measureText() };
   }
   const followsLayout = takesWidthFromParent(parent, text);
-  const ownWidth = importedSize === undefined ? width : (derivedLayout?.width ?? width);
+  const ownWidth = Math.max(
+    importedSize === undefined ? width : (derivedLayout?.width ?? width),
+    followsLayout && isHeldBack(parent) ? measureText(Number.POSITIVE_INFINITY).width : 0,
+  );
   if (!followsLayout && !(text.layoutGrow > 0)) style.width = ownWidth;
   return {
     style,
@@ -82,6 +85,12 @@ function measuredItem(
       return { width: used, height: measureText(used).height };
     },
   };
+}
+
+/** Whether a column would be wider if it might. A text that it breaks into lines then takes what room there is, also after it had less for a while. */
+function isHeldBack(parent: DesignNode): boolean {
+  const { layoutMode, width, maxWidth } = parent;
+  return layoutMode === 'VERTICAL' && ownSizing(parent, 'width') === 'HUG' && maxWidth !== null && width >= maxWidth;
 }
 
 /** Without fonts a text keeps the size that it has, as long as it has one. */
