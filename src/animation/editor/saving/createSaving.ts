@@ -50,7 +50,7 @@ export function createSaving(editor: Editor) {
     /** With what is being typed. Shows what went wrong, and nothing on success. */
     async saveNow(): Promise<void> {
       const field = typedField();
-      if (field instanceof HTMLElement) handOverTyped(field);
+      if (field) handOverTyped(field);
       fire(services.events, 'frestovane-save-by-hand');
       try {
         await services.onSave(editor.state.project);

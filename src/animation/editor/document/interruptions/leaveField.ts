@@ -11,13 +11,14 @@ export function leaveField(pressed: Element | null): void {
   if (holdsValue && !field.contains(pressed)) (field as HTMLElement).blur();
 }
 
-/** The field in which somebody is typing. */
-export function typedField(): Element | undefined {
-  const field = typeof document === 'undefined' ? null : document.activeElement;
-  return field && isTextEntryTarget(field) ? field : undefined;
+/** The field in which somebody is typing. Without a page nobody types. */
+export function typedField(): HTMLElement | undefined {
+  if (typeof document === 'undefined') return undefined;
+  const { activeElement } = document;
+  return activeElement instanceof HTMLElement && isTextEntryTarget(activeElement) ? activeElement : undefined;
 }
 
-/** The same whatever comes next. Without a page nobody types. */
+/** The same whatever comes next. */
 export function leaveAnyField(): void {
   if (typeof document !== 'undefined') leaveField(document.body);
 }
