@@ -109,14 +109,14 @@ function slideLayer(layer: Layer, start: number, view: AnimationProject): Layer 
 
 /**
  * How each of these layers moves in time when all go the same way, as far as each of them still shows. What is pushed beyond the end of the composition is
- * cut off there, and comes back with the layer; what fills the whole composition stays beside others. A single layer keeps its length where there is room.
+ * cut off there, and comes back with the layer; what fills the whole composition stays beside others. A single layer keeps its length until it has come to that end.
  */
 function slideTogether(layers: readonly Layer[], delta: number, view: AnimationProject) {
   const { duration } = view;
   const cutOffOf = (layer: Layer) => (layer.outPoint < duration ? 0 : (cutOffEnds.get(layer.tracks) ?? 0));
   const isFilling = ({ inPoint, outPoint }: Layer) => inPoint <= 0 && outPoint >= duration;
   const [first, ...others] = layers;
-  if (first && !others.length && !isFilling(first) && !cutOffOf(first))
+  if (first && !others.length && first.outPoint < duration)
     return (layer: Layer) => slideLayer(layer, layer.inPoint + delta, view);
   const moving = layers.every(isFilling) ? layers : layers.filter((layer) => !isFilling(layer));
   const starts = moving.map(({ inPoint }) => inPoint);

@@ -238,6 +238,14 @@ describe('in time', () => {
     expect(span(test)).toEqual(before);
   });
 
+  test('a layer that shows until the film’s end can follow still later, also in work that was opened again', () => {
+    const film = createProject();
+    const layer = createLayer('star', film, { id: 'late', inPoint: 1, outPoint: film.duration });
+    const { editor } = createTestEditor({ ...film, layers: [layer] });
+    editor.layers.dragLayerTime('late', 'whole', 0.5, true);
+    expect(editor.state.view.layers[0]).toMatchObject({ inPoint: 1.5, outPoint: film.duration });
+  });
+
   test('layers that are dragged together keep their distances, there and back, and stay in the film', () => {
     const film = { ...createProject(), duration: 10 };
     const spans = {
