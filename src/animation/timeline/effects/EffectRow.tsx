@@ -5,7 +5,8 @@ import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import type { KeyboardEvent } from 'react';
 import { flushSync } from 'react-dom';
 import type { LayerEffect } from '#animation/document';
-import { translate } from '#platform';
+import { keyName } from '#basics';
+import { hasCommandModifier, translate } from '#platform';
 import { classNames, focusHeir, IconButton, Switch } from '#platform/ui';
 import { effectLabel } from './catalogue/findInCatalogue';
 import { changeEffect, type EditedEffects, moveEffect } from './EditedEffects';
@@ -20,6 +21,7 @@ interface EffectRowProps {
   isInTimeline?: boolean;
   onSelect(): void;
   onDuplicate?(): void;
+  onCopy?(): void;
   /** It was removed, and `next` has its place. */
   onRemoved?(next: LayerEffect): void;
 }
@@ -32,6 +34,7 @@ export function EffectRow({
   isInTimeline = false,
   onSelect,
   onDuplicate,
+  onCopy,
   onRemoved,
 }: EffectRowProps) {
   const { effects, isLocked, onUpdate } = edited;
@@ -53,8 +56,14 @@ export function EffectRow({
   /** On its name, or anywhere in the row that looks chosen, keys that mean the choice are for the effect. */
   function onKeyDown(event: KeyboardEvent<HTMLElement>) {
     const focused = event.target as HTMLElement; // a button of this row
+    const isMeant = isSelected || focused.matches(`.${styles.name}`);
+    if (isMeant && onCopy && keyName(event.nativeEvent) === 'c' && hasCommandModifier(event)) {
+      event.preventDefault();
+      onCopy();
+      return;
+    }
     const act = choiceKey(event);
-    if (!act || isLocked || !(isSelected || focused.matches(`.${styles.name}`))) return;
+    if (!act || isLocked || !isMeant) return;
     event.preventDefault();
     if (act === 'remove') remove(focused);
     else if (onDuplicate) {

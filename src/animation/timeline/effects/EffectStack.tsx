@@ -49,6 +49,7 @@ export function EffectStack({ panel }: { panel: EffectsPanelModel }) {
               onSelect={() => panel.store.setState({ effectId: effect.id })}
               onRemoved={({ id }) => effect === selected && panel.store.setState({ effectId: id })}
               onDuplicate={() => panel.placeEffects([effect], place + 1)}
+              onCopy={() => panel.copyEffects([effect])}
             />
           </li>
         ))}
@@ -57,7 +58,7 @@ export function EffectStack({ panel }: { panel: EffectsPanelModel }) {
         <Button icon={<PlusIcon />} onClick={() => panel.showTab('visual')}>
           {translate('Добавить ещё')}
         </Button>
-        <IconButton label={translate('Копировать эффекты')} onClick={panel.copyEffects}>
+        <IconButton label={translate('Копировать эффекты')} onClick={() => panel.copyEffects()}>
           <CopyIcon />
         </IconButton>
         <IconButton

@@ -127,8 +127,7 @@ export function createEffectsPanel({ shown: ownerShows, time, ...operations }: E
       }
     },
 
-    copyEffects() {
-      const { effects } = panel.edited();
+    copyEffects(effects = panel.edited().effects) {
       if (!effects.length) return;
       effectClipboard.setState(effects, true);
       operations.onCopyEffects(effects);
