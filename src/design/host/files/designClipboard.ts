@@ -62,16 +62,27 @@ export async function copyDesignSelection(
   // The file for other programs takes its time, and whoever takes the cut back at once means the cut.
   if (isCut) editor.deleteSelected();
   const copied = editor.encodeCopy(snapshot);
-  const isHandedOver = await handOver(copied);
+  // A word that is copied before a large frame is encoded stays on the system's clipboard.
+  let isLast = true;
+  const noteNewer = () => {
+    isLast = false;
+  };
+  const endListening = listen(window, { copy: noteNewer, cut: noteNewer });
+  const isHandedOver = await handOver(copied, () => isLast && clipboard.snapshot === snapshot);
+  endListening();
   const layers = await copied;
-  if (clipboard.snapshot === snapshot && (isHandedOver || handOverByEvent(layers)))
+  if (clipboard.snapshot === snapshot && (!isLast || isHandedOver || handOverByEvent(layers)))
     clipboard.mark = copyMark(layers.html);
 }
 
-/** Some browsers take only what comes right after a press, but wait for its contents. */
-async function handOver(copied: Promise<CopiedLayers>): Promise<boolean> {
+/** Some browsers take only what comes right after a press, but wait for its contents, which may no longer be wanted then. */
+async function handOver(copied: Promise<CopiedLayers>, isWanted: () => boolean): Promise<boolean> {
   if (typeof ClipboardItem !== 'function' || !navigator.clipboard?.write) return false;
-  const blob = async (type: string, text: (layers: CopiedLayers) => string) => new Blob([text(await copied)], { type });
+  const blob = async (type: string, text: (layers: CopiedLayers) => string) => {
+    const layers = await copied;
+    if (!isWanted()) throw new Error('Something newer was copied.');
+    return new Blob([text(layers)], { type });
+  };
   const item = new ClipboardItem({
     'text/html': blob('text/html', ({ html }) => html),
     'text/plain': blob('text/plain', ({ plainText }) => plainText),

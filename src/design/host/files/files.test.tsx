@@ -452,6 +452,28 @@ test('where scripts have no clipboard, layers go there by a copy event, and a ne
 
 const event = { bubbles: true, cancelable: true };
 
+test('a word that is copied before the layers are encoded stays what was copied last', async () => {
+  const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
+  editor.select([editor.createShape('RECTANGLE', 0, 0, 10, 10)]);
+  let held: ClipboardItem[] = [];
+  const write = vi.spyOn(navigator.clipboard, 'write').mockImplementation(async (items) => {
+    await Promise.all(items[0].types.map((type) => items[0].getType(type)));
+    held = items;
+  });
+  const read = vi.spyOn(navigator.clipboard, 'read').mockImplementation(async () => held);
+  const clipboard: ShellClipboard = {};
+  const copying = copyDesignSelection(editor, clipboard, false, isCurrent);
+  held = [new ClipboardItem({ 'text/plain': 'word' })];
+  window.dispatchEvent(new Event('copy'));
+  await copying;
+  clipboard.mayBeOld = true;
+  await dropOldCopy(clipboard);
+  await pasteIntoDesign(editor, clipboard, isCurrent);
+  expect(editor.getSelectedNode()?.text).toBe('word');
+  write.mockRestore();
+  read.mockRestore();
+});
+
 test('what was copied here is forgotten once something else was copied elsewhere', async () => {
   const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
   editor.select([editor.createShape('RECTANGLE', 0, 0, 10, 10)]);
