@@ -400,6 +400,23 @@ test('two fingers beside a text that is being typed only move the view, and one 
   close();
 });
 
+test('a press beside a text that was typed gives the board the keys, and no ring', () => {
+  const { editor, graph, send, close } = open();
+  const [{ id: pageId }] = graph.getPages();
+  const { id } = graph.createNode('TEXT', pageId, { x: 300, y: 300, width: 100, height: 20, text: 'Цена' });
+  for (const pointerType of ['mouse', 'touch']) {
+    editor.textEditing.startTextEditing(id);
+    const field = document.body.appendChild(document.createElement('textarea'));
+    field.dataset.canvasTextInput = '';
+    field.focus();
+    for (const type of ['down', 'up']) send(type, 20, 20, { pointerType });
+    expect(document.activeElement).toBeInstanceOf(HTMLCanvasElement);
+    expect(document.querySelector(':focus-visible')).toBeNull();
+    field.remove();
+  }
+  close();
+});
+
 test('the hand that holds a phone doesn’t take away the shape that a finger is drawing', () => {
   const { editor, graph, send, close } = open();
   editor.setTool('RECTANGLE');
