@@ -245,6 +245,25 @@ async function animateBesideCanvas(frame: TestLayer): Promise<{ project: Animati
   return { project, share: await shareOfOtherPixels(shown.map((blob) => URL.createObjectURL(blob))) };
 }
 
+test('only a part of a frame is said to be one, and not a frame in a section', async () => {
+  const sheet: TestLayer = [
+    'FRAME',
+    'Лист',
+    { width: 50, height: 50, fills: white },
+    ['RECTANGLE', 'Знак', { fills: red }],
+  ];
+  const { graph } = createDesign(['SECTION', 'Раздел', { width: 100, height: 100 }, sheet]);
+  const { state, loadFontsForNodes } = createEditor({ graph });
+  const warningsFor = async (name: string) => {
+    const ids = [...graph.getAllNodes()].filter((node) => node.name === name).map(({ id }) => id);
+    const chosen = { ...state, selectedIds: new Set(ids) };
+    return (await designToAnimationProject({ graph, state: chosen, loadFontsForNodes, renderer: undefined }, ''))
+      .warnings;
+  };
+  expect(await warningsFor('Лист')).toEqual([]);
+  expect(await warningsFor('Знак')).toEqual([expect.stringContaining('только выделенное')]);
+});
+
 test.each<[string, TestLayer[], string]>([
   [
     'what is blended becomes one picture with all below it',

@@ -78,7 +78,7 @@ export async function designToAnimationProject(
   checkDetails(projectSize(whole));
   const project = readBack(whole);
   const hasLess = listAllLayers(project).some(({ svg }) => svg && countShapes(svg.root) > 1);
-  const isWithinFrame = graph.getNodes(roots).some(({ parentId }) => parentId !== state.currentPageId);
+  const isWithinFrame = graph.getNodes(roots).some(({ parentId }) => !isOpenGround(graph.getNode(parentId ?? '')));
   return {
     project,
     warnings: [
@@ -109,6 +109,11 @@ function withinLimits({ text, ink, ...outlines }: Required<SvgOutlines>, letters
       return ink(node);
     },
   };
+}
+
+/** Pages and their sections, on which whole frames lie. */
+function isOpenGround(parent: DesignNode | undefined): boolean {
+  return parent?.type === 'CANVAS' || parent?.type === 'SECTION';
 }
 
 /** Of all texts that are shown. */
