@@ -75,10 +75,12 @@ export { showsRulers } from './overlays/rulers/showsRulers';
 export {
   type Corner,
   getRotateStem,
+  handleFromStart,
   hitTestSelectionHandle,
   hitTestTinyNode,
   type SelectionHandle,
   selectionBoxOf,
+  staysAtStart,
 } from './overlays/selection/selectionHandles';
 export {
   cornerRadiusChanges,

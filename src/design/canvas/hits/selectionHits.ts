@@ -2,10 +2,12 @@ import type { Editor } from '#design/editor';
 import {
   type Corner,
   getRotateStem,
+  handleFromStart,
   hitTestSelectionHandle,
   hitTestTinyNode,
   type SelectionHandle,
   selectionBoxOf,
+  staysAtStart,
 } from '#design/render';
 import {
   CLIPPING_NODE_TYPES,
@@ -39,8 +41,10 @@ export function handleAt(editor: Editor, point: Point & Pick<CanvasPointer, 'isF
     const own = space.toLocal(node, point);
     const hitAt = (zoom: number) => own && hitTestSelectionHandle(own, selectionBoxOf(node), zoom);
     const wide = point.isFinger ? hitAt(state.zoom / 2) : null;
-    const handle = wide?.kind === 'resize' ? wide : hitAt(state.zoom);
-    return handle ? { node, handle } : [];
+    const hit = wide?.kind === 'resize' ? wide : hitAt(state.zoom);
+    if (hit?.kind !== 'resize' || !staysAtStart(graph, node)) return hit ? { node, handle: hit } : [];
+    const handle = handleFromStart[hit.handle];
+    return handle ? { node, handle: { ...hit, handle } } : [];
   });
   const angleOf = (node: DesignNode, way: Point) => {
     const { x, y } = space.direction(node, way);
