@@ -38,6 +38,8 @@ test(
       const message = `WALK_SEED=${seed}, step ${step}: ${log.slice(-6).join(', ')}`;
       const there = [field.value, field.selectionStart, field.selectionEnd];
       expect([node.text, ...textEditor.getRange()], message).toEqual(there);
+      // A field that is left forgets in which column its caret goes up and down.
+      goOnAlike(textEditor, field);
       document.querySelector<HTMLElement>('[data-canvas-text-input]')?.focus();
     }
   },
@@ -163,7 +165,8 @@ let lastClick = Number.NEGATIVE_INFINITY;
 function clickOn(chance: Chance, editor: Editor, node: DesignNode): Act {
   const index = chance.whole(0, node.text.length);
   const caret = editor.renderer?.texts.textLayout(node)?.getCaretRect(index);
-  const x = chance.is(0.2) ? node.width - 1 : (caret?.x ?? 0);
+  // Spaces at the end of a line can lie beside the text.
+  const x = chance.is(0.2) ? node.width - 1 : Math.min(caret?.x ?? 0, node.width - 1);
   const y = ((caret?.top ?? 0) + (caret?.bottom ?? 0)) / 2;
   const isExtending = chance.is(0.3);
   return {
