@@ -57,6 +57,7 @@ export { inTransaction, isDeviceFull, type StoreFailureTexts } from './device/in
 export { forgetsWorks, keepStorage } from './device/keepStorage';
 export { losesLateRequests } from './device/losesLateRequests';
 export { isNotedDamaged, noteReading } from './device/lostRecords';
+export { designDatabaseName, mayHaveDesigns } from './device/mayHaveDesigns';
 export { jsonWithNames, withNamedTexts } from './device/namedTexts';
 export { announceChange, type StoredChange, watchStoredChanges } from './device/otherWindows';
 export { saveLeftWork } from './device/saveLeftWork';

@@ -1,7 +1,7 @@
 import { FilmSlateIcon } from '@phosphor-icons/react/dist/csr/FilmSlate';
 import { useDeferredValue, useEffect, useState } from 'react';
 import { textMatches } from '#basics';
-import { newestFirst, translate } from '#platform';
+import { mayHaveDesigns, newestFirst, translate } from '#platform';
 import { Button, CardGrid, EmptyState, isPlaceKept } from '#platform/ui';
 import { shownCloudDesigns } from '../../studio/designs/shownCloudDesigns';
 import type { StudioState } from '../../studio/StudioState';
@@ -98,11 +98,11 @@ function useHasDesigns(isAsked: boolean): boolean {
   const [scopeWithDesigns, setScopeWithDesigns] = useState('');
   useEffect(() => {
     if (!isAsked) return;
-    rooms
-      .load('designLibrary')
-      .then(({ listDesigns }) => listDesigns(scope))
-      .then((designs) => setScopeWithDesigns(designs.length ? scope : ''))
-      .catch(() => {}); // the page of designs says why
+    const look = async () => {
+      const designs = (await mayHaveDesigns()) ? await (await rooms.load('designLibrary')).listDesigns(scope) : [];
+      setScopeWithDesigns(designs.length ? scope : '');
+    };
+    look().catch(() => {}); // the page of designs says why
   }, [isAsked, rooms, scope]);
   return isInCloud || scopeWithDesigns === scope;
 }

@@ -3,6 +3,7 @@ import {
   announceChange,
   connectDatabase,
   damaged,
+  designDatabaseName,
   type Found,
   inTransaction,
   type StoreFailureTexts,
@@ -39,7 +40,7 @@ export async function openDesignDatabase(): Promise<IDBPDatabase<DesignSchema>> 
 
 let savingUnsaved: Promise<void> | undefined;
 
-const openDesigns = connectDatabase<DesignSchema>('frestovane-designs', 2, (database) => {
+const openDesigns = connectDatabase<DesignSchema>(designDatabaseName, 2, (database) => {
   if (!database.objectStoreNames.contains('summaries')) {
     database.createObjectStore('summaries', { keyPath: 'key' }).createIndex('scope', 'scope');
     database.createObjectStore('documents', { keyPath: 'key' });
