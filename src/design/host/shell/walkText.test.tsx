@@ -31,10 +31,14 @@ test(
       const isAlike = isDeepEqual(linesOnCanvas(editor, node), linesOf(field));
       const act = isAlike ? nextAct(chance, editor, node) : clear;
       log.push(act.name);
+      const column = textEditor.getCaretRect()?.x ?? 0;
       await act.take({ target: canvas, to: onCanvas(editor, node) });
       field.focus();
       await act.take({ target: field, to: (place) => place });
-      if (isBeforeSpaces(editor, node, field)) goOnAlike(textEditor, field);
+      const isBetween = /Arrow(Up|Down)/.test(act.name) && isBetweenLetters(editor, node, field, column);
+      // With Shift, fields of this browser leave out lines above one that begins within a paragraph.
+      const leavesOut = act.name.startsWith('Shift ArrowUp') && column < 1;
+      if (isBetween || leavesOut || isBeforeSpaces(editor, node, field)) goOnAlike(textEditor, field);
       const message = `WALK_SEED=${seed}, step ${step}: ${log.slice(-6).join(', ')}`;
       const there = [field.value, field.selectionStart, field.selectionEnd];
       expect([node.text, ...textEditor.getRange()], message).toEqual(there);
@@ -80,6 +84,17 @@ function isBeforeSpaces(editor: Editor, node: DesignNode, field: HTMLTextAreaEle
   return editor.textEditing.textEditor
     .getRange()
     .some((place, k) => lines.includes(ends[k]) && /^ +$/.test(node.text.slice(place, ends[k])));
+}
+
+/** Fields know the column of a caret in whole pixels only, so between two letters it can come to the other one. */
+function isBetweenLetters(editor: Editor, node: DesignNode, field: HTMLTextAreaElement, column: number): boolean {
+  const layout = editor.renderer?.texts.textLayout(node);
+  const ends = [field.selectionStart, field.selectionEnd];
+  return editor.textEditing.textEditor.getRange().some((place, k) => {
+    const [one, other] = [place, ends[k]].map((index) => layout?.getCaretRect(index));
+    if (place === ends[k] || !one || !other) return false;
+    return one.top === other.top && Math.abs((one.x + other.x) / 2 - column) < 1;
+  });
 }
 
 /** The field's caret and selection become those of the canvas, and neither remembers how they came about. */
