@@ -75,12 +75,10 @@ export { showsRulers } from './overlays/rulers/showsRulers';
 export {
   type Corner,
   getRotateStem,
-  handleFromStart,
   hitTestSelectionHandle,
   hitTestTinyNode,
   type SelectionHandle,
   selectionBoxOf,
-  staysAtStart,
 } from './overlays/selection/selectionHandles';
 export {
   cornerRadiusChanges,

@@ -409,22 +409,6 @@ test('an instance that hugs its content takes the width that it is pulled to', a
   expect(instance).toMatchObject({ width: 60, primaryAxisSizing: 'HUG' });
 });
 
-test.each([
-  ['left', at(1020, 40), null],
-  ['upper', at(1050, 20), null],
-  ['right', at(1080, 40), 'e'],
-  ['lower', at(1050, 60), 's'],
-  ['upper right', at(1080, 20), 'e'],
-])('a layer that an instance shows has its %s handle only where that leaves it in its place', (_, point, handle) => {
-  const { editor, graph, pageId, screen } = open();
-  editor.select([screen]);
-  editor.createComponentFromSelection();
-  const instance = graph.createInstance([...editor.state.selectedIds][0], pageId, { x: 1000 });
-  const [layer] = graph.getChildren(instance?.id ?? '');
-  editor.select([layer.id]);
-  expect(handleAt(editor, point)?.handle).toEqual(handle ? { kind: 'resize', handle } : undefined);
-});
-
 test('a layer that an instance shows lies where the component has it: a drag moves the instance', async () => {
   const { editor, graph, pageId } = open();
   const component = graph.createNode('COMPONENT', pageId, { x: 2000, width: 100, height: 100 });
@@ -435,7 +419,7 @@ test('a layer that an instance shows lies where the component has it: a drag mov
   drag(pressSelect(editor, at(1030, 30, { meta: true })), at(1040, 35));
   expect([instance?.x, instance?.y, layer.x, layer.y]).toEqual([1010, 5, 20, 20]);
   // Its side moves, but not its place; and nothing turns it.
-  drag(pressSelect(editor, at(1070, 45)), at(1080, 45));
+  drag(pressSelect(editor, at(1030, 45)), at(1020, 45));
   expect([layer.x, layer.width]).toEqual([20, 50]);
   expect(handleAt(editor, at(1055, -24 + 25))).toBeNull();
 });

@@ -1,6 +1,5 @@
 import { Matrix2D } from '#basics';
 import { createGraphPreview, type Editor } from '#design/editor';
-import { staysAtStart } from '#design/render';
 import {
   type DesignNode,
   getAxisAlignedWorldBounds,
@@ -60,7 +59,7 @@ export function startResize(editor: Editor, node: DesignNode, handle: ResizeHand
       preview.revert();
       editor.setSnapGuides([]);
       const way = ownWay(pointer);
-      if (pointer.alt && !staysAtStart(graph, node)) box = centeredBox(handle, old, way, kept);
+      if (pointer.alt) box = centeredBox(handle, old, way, kept);
       else {
         box = resizedBox(handle, old, way, kept);
         const isBack = !way.x && !way.y;

@@ -2,12 +2,10 @@ import type { Editor } from '#design/editor';
 import {
   type Corner,
   getRotateStem,
-  handleFromStart,
   hitTestSelectionHandle,
   hitTestTinyNode,
   type SelectionHandle,
   selectionBoxOf,
-  staysAtStart,
 } from '#design/render';
 import {
   CLIPPING_NODE_TYPES,
@@ -41,10 +39,8 @@ export function handleAt(editor: Editor, point: Point & Pick<CanvasPointer, 'isF
     const own = space.toLocal(node, point);
     const hitAt = (zoom: number) => own && hitTestSelectionHandle(own, selectionBoxOf(node), zoom);
     const wide = point.isFinger ? hitAt(state.zoom / 2) : null;
-    const hit = wide?.kind === 'resize' ? wide : hitAt(state.zoom);
-    if (hit?.kind !== 'resize' || !staysAtStart(graph, node)) return hit ? { node, handle: hit } : [];
-    const handle = handleFromStart[hit.handle];
-    return handle ? { node, handle: { ...hit, handle } } : [];
+    const handle = wide?.kind === 'resize' ? wide : hitAt(state.zoom);
+    return handle ? { node, handle } : [];
   });
   const angleOf = (node: DesignNode, way: Point) => {
     const { x, y } = space.direction(node, way);

@@ -25,7 +25,7 @@ import {
 import { strokeBox, strokeLine } from '../strokeOnPixels';
 import { drawHandle } from './drawHandle';
 import { drawTextPathSelection } from './drawTextPathSelection';
-import { getRotateStem, hasHandleRoom, selectionBoxOf, staysAtStart } from './selectionHandles';
+import { getRotateStem, hasHandleRoom, selectionBoxOf } from './selectionHandles';
 
 /** The outlines of what is selected, with the handles that resize and turn it. */
 export function drawSelection(context: OverlayContext): void {
@@ -66,9 +66,7 @@ function drawHandles(context: OverlayContext, node: DesignNode): void {
   const { edge, handle } = getRotateStem(node, space, state.zoom, box);
   inNode(context, node, (pixel) => {
     const draw = (x: number, y: number) => drawHandle(context, x, y, color, pixel);
-    const isHeld = staysAtStart(graph, node);
-    for (const x of [box.x, box.x + box.width])
-      for (const y of [box.y, box.y + box.height]) if (!isHeld || (x > box.x && y > box.y)) draw(x, y);
+    for (const x of [box.x, box.x + box.width]) for (const y of [box.y, box.y + box.height]) draw(x, y);
     if (isPlacedByComponent(graph, node)) return;
     strokeLine(context, [edge.x, edge.y, handle.x, handle.y], color, { pixel });
     draw(handle.x, handle.y);

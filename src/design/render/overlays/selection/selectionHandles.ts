@@ -1,13 +1,4 @@
-import {
-  type DesignNode,
-  isPlacedByComponent,
-  isPlacedByLayout,
-  type NodeSpace,
-  type Point,
-  type Rect,
-  type ResizeHandle,
-  type SceneGraph,
-} from '#design/scene';
+import type { DesignNode, NodeSpace, Point, Rect, ResizeHandle } from '#design/scene';
 import { fitTextPathBox } from '#design/text';
 
 /** What the pointer takes hold of around a selected node. */
@@ -15,23 +6,6 @@ export type SelectionHandle =
   { readonly kind: 'resize'; readonly handle: ResizeHandle } | { readonly kind: 'rotate'; readonly corner: Corner };
 
 export type Corner = Extract<ResizeHandle, 'nw' | 'ne' | 'se' | 'sw'>;
-
-/** What is left of a handle on a layer whose first corner has to stay: its left and upper side can't be pulled. */
-export const handleFromStart: Readonly<Record<ResizeHandle, ResizeHandle | null>> = {
-  nw: null,
-  n: null,
-  ne: 'e',
-  e: 'e',
-  se: 'se',
-  s: 's',
-  sw: 's',
-  w: null,
-};
-
-/** Whether the layer lies where its component has it. An auto layout gives it another place while it grows. */
-export function staysAtStart(graph: SceneGraph, node: DesignNode): boolean {
-  return isPlacedByComponent(graph, node) && !isPlacedByLayout(graph, node);
-}
 
 /** Screen pixels, but for the share. */
 const reach = {
