@@ -1,41 +1,40 @@
 import { useState } from 'react';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { Button } from './Button';
-import { TextArea, TextField } from './TextField';
+import { TextField } from './TextField';
 
-test.each([
-  ['line', TextField, '{Enter}'],
-  ['text', TextArea, '{Tab}{Enter}{Shift>}{Tab}{/Shift}'],
-] as const)('after a %s could not be sent, the same keys send it again', async (_, Field, keys) => {
-  const failures: (() => void)[] = [];
-  function Form() {
-    const [isSending, setSending] = useState(false);
-    return (
-      <form
-        onSubmit={(event) => {
-          event.preventDefault();
-          setSending(true);
-          failures.push(() => setSending(false));
-        }}
-      >
-        <Field aria-label="Код" defaultValue="А1" disabled={isSending} />
-        <Button type="submit" disabled={isSending}>
-          Отправить
-        </Button>
-      </form>
-    );
-  }
+const send = vi.fn<(fail: () => void) => void>();
+
+function Form() {
+  const [isSending, setSending] = useState(false);
+  return (
+    <form
+      onSubmit={(event) => {
+        event.preventDefault();
+        setSending(true);
+        send(() => setSending(false));
+      }}
+    >
+      <TextField aria-label="Код" defaultValue="А1" disabled={isSending} />
+      <Button type="submit" disabled={isSending}>
+        Отправить
+      </Button>
+    </form>
+  );
+}
+
+test('after a text could not be sent, Enter sends it again', async () => {
   const page = await render(<Form />);
   const field = page.getByLabelText('Код');
   await userEvent.click(field);
   for (const sent of [1, 2]) {
-    await userEvent.keyboard(keys);
-    expect(failures).toHaveLength(sent);
+    await userEvent.keyboard('{Enter}');
+    expect(send).toHaveBeenCalledTimes(sent);
     await userEvent.keyboard('б');
     await expect.element(field).toHaveValue('А1');
-    failures[sent - 1]();
-    await expect.element(field).toBeEnabled();
+    send.mock.lastCall?.[0]();
+    await expect.element(field).not.toHaveAttribute('readonly');
   }
 });

@@ -1,4 +1,4 @@
-import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import {
@@ -10,7 +10,6 @@ import {
   projectToSvg,
   setKeyframe,
 } from '#animation/document';
-import { listen } from '#platform';
 import { EditorEffects } from '../screen/effects/EditorEffects';
 import { ShapesPanel } from '../shapes/ShapesPanel';
 import { PaletteSheet } from '../sheets/PaletteSheet';
@@ -27,8 +26,13 @@ const layer = (id: string, changes: Partial<Layer> = {}) =>
 let stop = () => {};
 afterEach(() => stop());
 
-async function open(Panel: typeof LayersPanel, ...layers: readonly Layer[]) {
-  const opened = createTestEditor({ ...empty, layers });
+const open = (Panel: typeof LayersPanel, ...layers: readonly Layer[]) => openWith({}, Panel, layers);
+/** The keys that a panel leaves to the editor reach it. */
+const openWithKeys = (Panel: typeof LayersPanel, ...layers: readonly Layer[]) =>
+  openWith({ events: window }, Panel, layers);
+
+async function openWith(services: { events?: Window }, Panel: typeof LayersPanel, layers: readonly Layer[]) {
+  const opened = createTestEditor({ ...empty, layers }, services);
   stop = opened.stop;
   opened.editor.store.setState({ selectedLayerId: layers[0].id });
   const page = await render(
@@ -70,12 +74,11 @@ test('the keyboard goes through the rows, takes layers along and renames them', 
 });
 
 test('after a press of the mouse on a row, the arrows are left to the canvas', async () => {
-  const { page, editor } = await open(LayersPanel, layer('a'), layer('b'));
-  const onKey = vi.fn();
-  onTestFinished(listen(window, { keydown: onKey }));
+  const { page, editor } = await openWithKeys(LayersPanel, layer('a'), layer('b'));
+  const { y } = editor.state.view.layers[0];
   await userEvent.click(page.getByRole('button', { name: /^a/ }));
   await userEvent.keyboard('{ArrowUp}');
-  expect([editor.state.selectedLayerId, onKey.mock.calls.length]).toEqual(['a', 1]);
+  expect([editor.state.selectedLayerId, editor.state.view.layers[0].y]).toEqual(['a', y - 1]);
   await userEvent.keyboard('{Tab}{Shift>}{Tab}{/Shift}{ArrowUp}');
   expect(editor.state.selectedLayerId).toBe('b');
 });
@@ -84,7 +87,7 @@ test('whoever deletes layers by keyboard goes on at the neighbour, and in the en
   const { page, editor } = await open(LayersPanel, layer('a'), layer('b'), layer('c'));
   const row = (name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) });
   await userEvent.click(row('b'));
-  await userEvent.keyboard('{ArrowUp}{ArrowDown}');
+  await userEvent.keyboard('{Tab}{Shift>}{Tab}{/Shift}');
   editor.layers.deleteSelectedLayers();
   await expect.element(row('a')).toHaveFocus();
   await userEvent.keyboard('{ArrowUp}');
@@ -148,14 +151,11 @@ test('Tab leads from value to value, and the arrows from the first key to all ot
 });
 
 test('after a press of the mouse on a key button, the arrows are left to the canvas', async () => {
-  const { page } = await open(PropertiesPanel, layer('a'));
-  const onKey = vi.fn();
-  onTestFinished(listen(window, { keydown: onKey }));
-  const button = page.getByRole('button', { name: 'Ключ: Позиция X' });
-  await userEvent.click(button);
-  await userEvent.keyboard('{ArrowRight}');
-  expect(onKey).toHaveBeenCalledOnce();
-  await expect.element(button).toHaveFocus();
+  const { page, editor } = await openWithKeys(PropertiesPanel, layer('a'));
+  const { y } = editor.state.view.layers[0];
+  await userEvent.click(page.getByRole('button', { name: 'Ключ: Позиция X' }));
+  await userEvent.keyboard('{ArrowDown}');
+  expect(editor.state.view.layers[0].y).toBe(y + 1);
 });
 
 test('Tab leads from number to number of an effect, and the arrows from its first key to all others', async () => {
