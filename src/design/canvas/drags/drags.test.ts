@@ -420,6 +420,8 @@ test('a layer that an instance shows lies where the component has it: a drag mov
   expect([instance?.x, instance?.y, layer.x, layer.y]).toEqual([1010, 5, 20, 20]);
   // Its side moves, but not its place; and nothing turns it.
   drag(pressSelect(editor, at(1030, 45)), at(1020, 45));
+  expect([layer.x, layer.width]).toEqual([20, 40]);
+  drag(pressSelect(editor, at(1070, 45)), at(1080, 45));
   expect([layer.x, layer.width]).toEqual([20, 50]);
   expect(handleAt(editor, at(1055, -24 + 25))).toBeNull();
 });

@@ -5,10 +5,13 @@ import {
   getAxisAlignedWorldBounds,
   getLockedAspectRatio,
   getWorldMatrix,
+  isPlacedByComponent,
+  isPlacedByLayout,
   isTurned,
   type Point,
   type Rect,
   type ResizeHandle,
+  type Size,
 } from '#design/scene';
 import { snapSources } from '../snapping/computeSnap';
 import { snapSides } from '../snapping/snapSides';
@@ -25,6 +28,7 @@ export function startResize(editor: Editor, node: DesignNode, handle: ResizeHand
   const toOwn = Matrix2D.invert(getWorldMatrix(node, graph)) ?? Matrix2D.identity();
   const canSnap = !graph.closest(id, isTurned) && staysAtOppositeSide(graph.parentOf(node), node, handle);
   const sources = canSnap ? snapSources(editor, node.parentId ?? editor.state.currentPageId, new Set([id])) : null;
+  const isHeld = isPlacedByComponent(graph, node) && !isPlacedByLayout(graph, node);
   const resizer = createLayerResizer(editor, node);
   const preview = createGraphPreview(graph);
   let box: Rect = { x: 0, y: 0, ...old };
@@ -59,11 +63,12 @@ export function startResize(editor: Editor, node: DesignNode, handle: ResizeHand
       preview.revert();
       editor.setSnapGuides([]);
       const way = ownWay(pointer);
-      if (pointer.alt) box = centeredBox(handle, old, way, kept);
+      if (pointer.alt && !isHeld) box = centeredBox(handle, old, way, kept);
       else {
         box = resizedBox(handle, old, way, kept);
         const isBack = !way.x && !way.y;
         if (kept === null && !pointer.control && !isBack) box = snapped(box);
+        if (isHeld) box = fromStart(box, old);
       }
       preview.run(resize);
       editor.requestRepaint();
@@ -83,6 +88,11 @@ export function startResize(editor: Editor, node: DesignNode, handle: ResizeHand
       if (preview.revert()) editor.requestRender();
     },
   };
+}
+
+/** A layer lies in an instance where its component has it: pulled by its left or upper side it would grow to the other one, so these stay. */
+function fromStart({ x, y, width, height }: Rect, old: Size): Rect {
+  return { x: 0, y: 0, width: x ? old.width : width, height: y ? old.height : height };
 }
 
 /** Auto layout places a layer anew while it grows. Only from its first side on does the pulled one stay under the pointer. */
