@@ -71,5 +71,7 @@ export function createDeeds() {
 export function layersOf(mark: string, layers: readonly Layer[]): OwnLayers {
   const own = layers.filter(({ name }) => new RegExp(`^${mark}\\d`).test(name));
   expect(new Set(own.map(({ name }) => name)).size, 'layers with names of their own').toBe(own.length);
-  return Object.fromEntries(own.map(({ name, x, y, rotation, inPoint }) => [name, { x, y, rotation, inPoint }]));
+  return Object.fromEntries(
+    own.map(({ name, x, y, rotation, inPoint }) => [name, { x, y, rotation, inPoint: Number(inPoint.toFixed(3)) }]),
+  );
 }
