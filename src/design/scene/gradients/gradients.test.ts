@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { invertAffine } from '../geometry/affineTransforms';
 import type { Point } from '../geometry/Point';
 import type { AffineTransform, Paint } from '../paints/Paint';
 import { createRichDocument, solid } from '../testing/createRichDocument';
@@ -125,3 +126,7 @@ function close(value: object): object {
     typeof each === 'number' ? Math.round(each * 1e6) / 1e6 + 0 : each,
   );
 }
+
+test.each([0, Number.NaN])('a gradient whose place can’t be worked out (%s) lies over its whole layer', (m00) => {
+  expect(invertAffine({ ...identity, m00 })).toEqual(identity);
+});
