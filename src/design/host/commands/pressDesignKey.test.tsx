@@ -2,13 +2,15 @@ import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { createEditor, type Editor } from '#design/editor';
 import { createRichDocument, graphState } from '#design/scene/testing';
-import { bindCanvasTextInput } from '#design/text';
+import { bindCanvasTextInput, loadLayoutEngine } from '#design/text';
 import { showControls, shownByControls, usedControls } from '#platform/testing';
 import type { DesignShell } from '../shell/createDesignShell';
 import type { DesignShellState } from '../shell/DesignShellState';
 import { designCommands, layerKeys } from './designCommands';
 import { followDesignKeys } from './followDesignKeys';
 import { pressDesignKey } from './pressDesignKey';
+
+await loadLayoutEngine();
 
 /** The star of a design is selected. */
 function openDesign(state: Partial<DesignShellState> = {}) {

@@ -93,8 +93,7 @@ export interface GuideOverlays {
   readonly redline: GuideRedline | null;
 }
 
-/** Where something that is dragged would come into an auto layout. */
-/** A line in its parent's own space. */
+/** Where something that is dragged would come into an auto layout: a line in its parent's own space. */
 export interface LayoutInsertIndicator extends Point {
   readonly parentId: string;
   readonly index: number;
