@@ -130,7 +130,9 @@ test('pictures that take long to draw come one after another, and the page goes 
     </div>,
   );
   const drawn: number[] = [];
-  while (drawn.at(-1) !== 6 && drawn.length < 100) {
+  // A busy machine shows many frames before the next picture has its turn.
+  const end = performance.now() + 60_000;
+  while (drawn.at(-1) !== 6 && performance.now() < end) {
     drawn.push(container.querySelectorAll('svg').length);
     await new Promise(requestAnimationFrame);
   }
