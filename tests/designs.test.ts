@@ -143,7 +143,7 @@ test('a design reaches the second device, and when both change it neither versio
   const phone = await studio.openPage({ phone: true });
   await enterStudio(phone, 'vera@studio.test', { isNew: false });
   await openDesigns(phone);
-  await card(phone, 'Лого').click();
+  await card(phone, 'Лого').click(inTime);
   await phone.getByRole('textbox', { name: 'Название дизайна', disabled: false }).waitFor();
 
   await phone.context().setOffline(true);
