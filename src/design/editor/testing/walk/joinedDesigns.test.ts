@@ -58,8 +58,9 @@ test('whatever two devices do to a design at once, it looks as if one had gone o
     if ([...known].some((id) => inJoined.has(id) && !left.has(id))) continue;
     if (unlike(await after(file, [...own.calls, ...other.calls]), inOrder).length) continue;
     const versions = [own, other].map((each) => readDesign(each.file).graph);
-    // Who mirrors what is mirrored already takes that back, which nobody wanted.
-    if ([own, other].every(({ calls }) => calls.some(({ name }) => name === 'flipNodes'))) continue;
+    // Who mirrors what is mirrored already takes that back, which nobody wanted, and of what both have flattened, the outlines of both stay.
+    const areBoth = (act: string) => [own, other].every(({ calls }) => calls.some(({ name }) => name === act));
+    if (areBoth('flipNodes') || areBoth('flattenSelected')) continue;
     // Nor does anybody want to take back with a slot's own content what the other one has just changed in it.
     if ([own, other].some(({ calls }) => calls.some(({ name }) => name === 'resetSlot'))) continue;
     if (isMovedByBoth(graph, inOrder, start, versions) || isWrappedByBoth(start, versions)) continue;
