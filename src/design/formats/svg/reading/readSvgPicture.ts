@@ -30,10 +30,15 @@ interface PictureFile extends Pick<SvgPicture, 'file' | 'hash'> {
   readonly own: Size;
 }
 
+/** Nothing for a broken picture, of which browsers show nothing either. */
 function readFile(address: string): PictureFile | undefined {
   const [, text] = /^data:image\/[\w.+-]+;base64,(.*)$/s.exec(address) ?? [];
   const file = text && base64ToBytes(text.replace(/\s/g, ''), designLimits.fileBytes);
-  return file ? { file, hash: hashImageBytes(file), own: readImageHeader(file) } : undefined;
+  try {
+    return file ? { file, own: readImageHeader(file), hash: hashImageBytes(file) } : undefined;
+  } catch {
+    return undefined;
+  }
 }
 
 function placePicture({ own, ...picture }: PictureFile, attrs: PreservedSvgElement['attrs']): SvgPicture | undefined {

@@ -420,6 +420,10 @@ test.each([
     'a long path, shown again and again',
     svg(`<path id="p" d="M0 0${'h1'.repeat(50_000)}"/>${'<use href="#p"/>'.repeat(9000)}`),
   ],
+  [
+    'a broken picture, shown again and again',
+    svg(`<image id="p" href="data:image/png;base64,${'abcd'.repeat(100_000)}"/>${'<use href="#p"/>'.repeat(60_000)}`),
+  ],
 ])('refuses before the test ends: %s', (_, text) => {
   expect(prepareSVGImport(text)).toBeNull();
 });

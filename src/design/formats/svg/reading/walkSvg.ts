@@ -125,12 +125,8 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine, frame: Siz
   }
 
   function contoursOf(element: PreservedSvgElement, isReferenced: boolean): readonly Subpath[] {
-    if (element.tag !== 'image') return isReferenced ? knownContours(element) : readContours(element);
-    try {
-      return readPathContours(pictureOutline(pictureOf(element)));
-    } catch {
-      return []; // As browsers show nothing of a broken picture.
-    }
+    if (element.tag === 'image') return readPathContours(pictureOutline(pictureOf(element)));
+    return isReferenced ? knownContours(element) : readContours(element);
   }
 
   function visitTarget(element: PreservedSvgElement, around: Surroundings, shown: ShownElement[]): void {
