@@ -14,8 +14,9 @@ export function groundAsShape(root: Element): void {
   root.setAttribute('style', rest);
   const ground = root.ownerDocument.createElementNS(root.namespaceURI, 'rect');
   const { x, y } = parseSvgViewBox(root.getAttribute('viewBox') ?? '') ?? { x: 0, y: 0 };
-  for (const [name, value] of Object.entries({ x, y, width: '100%', height: '100%', fill, stroke: 'none' }))
-    ground.setAttribute(name, `${value}`);
+  // Its colour as a style, or a rule for all rectangles would paint it.
+  const attributes = { x, y, width: '100%', height: '100%', style: `fill: ${fill}; stroke: none` };
+  for (const [name, value] of Object.entries(attributes)) ground.setAttribute(name, `${value}`);
   root.prepend(ground);
 }
 

@@ -287,7 +287,8 @@ test('groups, clips and names of the SVG are those of the design', () => {
 
 test('a ground that the drawing has as the style of a page lies below all else', async () => {
   const style = 'style="background: #fff; background-color: light-dark(#f00, #121212); color-scheme: light dark;"';
-  const { text } = importSvg(svg('<path d="M0 0h50v50H0z" fill="blue"/>', `viewBox="-50 -50 100 100" ${style}`));
+  const shapes = '<style>rect { fill: lime; stroke: blue }</style><path d="M0 0h50v50H0z" fill="blue"/>';
+  const { text } = importSvg(svg(shapes, `viewBox="-50 -50 100 100" ${style}`));
   expect(await svgPixels(text ?? '', [75, 75], [10, 10], [10, 90])).toEqual(['005', '500', '500']);
   const clear = importSvg(svg('<path d="M0 0h50v50H0z"/>', 'viewBox="0 0 99 99" style="background: transparent"'));
   expect(clear.node?.childIds).toHaveLength(1);
