@@ -423,6 +423,8 @@ test('a layer that an instance shows lies where the component has it: a drag mov
   expect([layer.x, layer.width]).toEqual([20, 40]);
   drag(pressSelect(editor, at(1070, 45)), at(1080, 45));
   expect([layer.x, layer.width]).toEqual([20, 50]);
+  drag(pressSelect(editor, at(1080, 45)), at(1130, 45, { shift: true }));
+  expect([layer.x, layer.y, layer.width, layer.height]).toEqual([20, 20, 100, 80]);
   expect(handleAt(editor, at(1055, -24 + 25))).toBeNull();
 });
 

@@ -68,7 +68,7 @@ export function startResize(editor: Editor, node: DesignNode, handle: ResizeHand
         box = resizedBox(handle, old, way, kept);
         const isBack = !way.x && !way.y;
         if (kept === null && !pointer.control && !isBack) box = snapped(box);
-        if (isHeld) box = fromStart(box, old);
+        if (isHeld) box = fromStart(handle, box, old, kept !== null);
       }
       preview.run(resize);
       editor.requestRepaint();
@@ -90,9 +90,14 @@ export function startResize(editor: Editor, node: DesignNode, handle: ResizeHand
   };
 }
 
-/** A layer lies in an instance where its component has it: pulled by its left or upper side it would grow to the other one, so these stay. */
-function fromStart({ x, y, width, height }: Rect, old: Size): Rect {
-  return { x: 0, y: 0, width: x ? old.width : width, height: y ? old.height : height };
+/**
+ * A layer lies in an instance where its component has it: pulled by its left or upper side it would grow to the other one, so these stay, and with them
+ * all of a layer that keeps its ratio.
+ */
+function fromStart(handle: ResizeHandle, { width, height }: Size, old: Size, keepsRatio: boolean): Rect {
+  const [isWest, isNorth] = [handle.includes('w'), handle.includes('n')];
+  const isFixed = keepsRatio && (isWest || isNorth);
+  return { x: 0, y: 0, width: isWest || isFixed ? old.width : width, height: isNorth || isFixed ? old.height : height };
 }
 
 /** Auto layout places a layer anew while it grows. Only from its first side on does the pulled one stay under the pointer. */
