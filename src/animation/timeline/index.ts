@@ -16,6 +16,7 @@ export type { EditPhase } from './EditPhase';
 export type { FillEditEvent, LayerFill } from './gradients/FillEditEvent';
 export { keyButtonStop } from './keys/keyButtonStop';
 export { keyNear, keysBeside } from './keys/keyNear';
+export { keySwitch } from './keys/keySwitch';
 export { keysTogether, meantKeys } from './keys/meantKeys';
 export { applyLookRecipe } from './looks/applyLookRecipe';
 export { lookRecipes } from './looks/lookRecipes';

@@ -65,9 +65,8 @@ export function createKeys(editor: Editor) {
       const { fps } = editor.state.view;
       const time = currentFrameTime(editor.state);
       const found = keyNear(layer.tracks[property], time, fps);
-      const wasThere = keyNear(editor.document.layerPressed(layer).tracks[property], time, fps);
       if (found) {
-        if (wasThere) removeKeys([{ layerId, property, id: found.id }], time);
+        removeKeys([{ layerId, property, id: found.id }], time);
         return;
       }
       const keyed = addKeyOnCurve(layer, property, time);
@@ -80,10 +79,8 @@ export function createKeys(editor: Editor) {
       const layer = findEditableLayer(editor, layerId);
       if (!layer) return;
       stopPlayback();
-      const wasAnimated = editor.document.layerPressed(layer).tracks[property]?.length;
-      if (!wasAnimated && layer.tracks[property]?.length) return;
       const value = propertyValueAt(layer, property, editor.state.time);
-      const changed = wasAnimated
+      const changed = layer.tracks[property]?.length
         ? withTrack(layer, property, [], value)
         : setKeyframe(layer, property, currentFrameTime(editor.state), value, 'linear');
       changeLayerKeys(changed, []);
@@ -93,10 +90,8 @@ export function createKeys(editor: Editor) {
       if (!layer) return;
       stopPlayback();
       const { time, view } = editor.state;
-      const toggle = (now: Layer) => toggleKeyframesAt(now, group, time, view.fps, view.duration);
-      const toggled = toggle(layer);
-      if (toggled.added || !toggle(editor.document.layerPressed(layer)).added)
-        changeLayerKeys(toggled.layer, toggled.refs);
+      const toggled = toggleKeyframesAt(layer, group, time, view.fps, view.duration);
+      changeLayerKeys(toggled.layer, toggled.refs);
     },
     deleteKeys(refs: readonly AnyKeyRef[]): void {
       const keys = meant(refs);

@@ -205,17 +205,28 @@ test('a value that is still being typed when the playhead is moved lands where i
   expect(editor.state.view.layers[0].tracks.x).toMatchObject([{ time: 0, value: 30 }]);
 });
 
-test('a value that is confirmed with the button of its key stays, and the next press takes it', async () => {
-  const { page, editor } = await open(PropertiesPanel, setKeyframe(layer('a'), 'x', 0, 10, 'linear'));
-  const values = () => editor.state.view.layers[0].tracks.x?.map(({ value }) => value);
-  const button = page.getByRole('button', { name: 'Ключ: Позиция X' });
-  editor.playback.seekTime(1);
-  await userEvent.fill(page.getByLabelText('Позиция X', { exact: true }), '30');
-  await userEvent.click(button);
-  expect(values()).toEqual([10, 30]);
-  await userEvent.click(button);
-  expect(values()).toEqual([10]);
-});
+test.each([
+  ['a layer', PropertiesPanel, /^Ключ: Позиция X/],
+  ['an effect', () => <EditorEffects hasHeading />, /^Ключ эффекта/],
+] as const)(
+  'a value of %s that is confirmed with the button of its key stays, and the next press takes it',
+  async (_, Panel, name) => {
+    const track = [{ id: 'first', time: 0, value: 10, easing: 'linear' as const }];
+    const effects = [{ ...createEffect('blur'), tracks: { radius: track } }];
+    const { page, editor } = await open(Panel, layer('a', { tracks: { x: track }, effects }));
+    const values = () => {
+      const [{ tracks, effects: [blur] = [] }] = editor.state.view.layers;
+      return (Panel === PropertiesPanel ? tracks.x : blur.tracks.radius)?.map(({ value }) => value);
+    };
+    const button = page.getByRole('button', { name }).first();
+    editor.playback.seekTime(1);
+    await userEvent.fill(page.getByRole('spinbutton').first(), '30');
+    await userEvent.click(button);
+    expect(values()).toEqual([10, 30]);
+    await userEvent.click(button);
+    expect(values()).toEqual([10]);
+  },
+);
 
 test('a colour stays when a press elsewhere closes its picker, as one step', async () => {
   const { page, editor } = await open(PropertiesPanel, layer('a'));

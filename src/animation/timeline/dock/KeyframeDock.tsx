@@ -17,6 +17,7 @@ import { translate } from '#platform';
 import { Button, classNames, IconButton } from '#platform/ui';
 import { CurveGlyph } from '../curves/CurveGlyph';
 import type { EasingCurve } from '../curves/EasingCurve';
+import { keySwitch } from '../keys/keySwitch';
 import type { TimeSource } from '../panel/TimeSource';
 import { useTimeSource } from '../panel/useTimeSource';
 import { DockTabs } from './DockTabs';
@@ -85,7 +86,7 @@ export function KeyframeDock({
             label={translate(isKeyed ? 'Удалить ключ' : 'Добавить ключ')}
             className={classNames(styles.key, isKeyed && styles.keyed)}
             disabled={isDisabled}
-            onClick={() => onToggleKeys(group)}
+            {...keySwitch(isKeyed, () => onToggleKeys(group))}
           >
             <DiamondIcon weight={isKeyed ? 'fill' : 'regular'} />
             <span className={styles.badge}>{isKeyed ? <MinusIcon weight="bold" /> : <PlusIcon weight="bold" />}</span>

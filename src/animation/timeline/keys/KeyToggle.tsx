@@ -5,6 +5,7 @@ import { classNames, IconButton } from '#platform/ui';
 import { useAtTime, useOwner } from '../panel/useTimeline';
 import styles from './KeyToggle.module.css';
 import { keyNear } from './keyNear';
+import { keySwitch } from './keySwitch';
 
 interface KeyToggleProps {
   track: Track | undefined;
@@ -24,7 +25,7 @@ export function KeyToggle({ track, label, disabled, onToggle }: KeyToggleProps) 
       data-tooltip={translate(isKeyed ? 'Удалить ключ' : 'Добавить ключ')}
       className={classNames(isKeyed && styles.keyed)}
       disabled={disabled}
-      onClick={onToggle}
+      {...keySwitch(isKeyed, onToggle)}
     >
       <DiamondIcon weight={isKeyed ? 'fill' : 'regular'} />
     </IconButton>

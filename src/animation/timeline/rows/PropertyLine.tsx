@@ -5,6 +5,7 @@ import { classNames, IconButton, remembered } from '#platform/ui';
 import { CurveGlyph } from '../curves/CurveGlyph';
 import { KeyNavigator } from '../keys/KeyNavigator';
 import { KeyTrack } from '../keys/KeyTrack';
+import { keySwitch } from '../keys/keySwitch';
 import { PropertyKeyToggle } from '../keys/PropertyKeyToggle';
 import { useOwner, useTimeline } from '../panel/useTimeline';
 import { PropertyValueField, useShownValue } from '../properties/PropertyValueField';
@@ -76,10 +77,10 @@ function WideLabels({ shown, isDisabled }: LabelsProps) {
         label={`${animationText}: ${layerName}, ${name}`}
         data-tooltip={animationText}
         disabled={isDisabled || !canToggle}
-        onClick={() => {
+        {...keySwitch(isAnimated, () => {
           focus();
           core.input.onToggleAnimation?.(layerId, property);
-        }}
+        })}
       >
         <TimerIcon weight={isAnimated ? 'fill' : 'regular'} />
       </IconButton>

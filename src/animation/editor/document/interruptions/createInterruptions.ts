@@ -1,4 +1,3 @@
-import type { AnimationProject, Layer } from '#animation/document';
 import { fire } from '#platform';
 import { beginSessionAction } from '../../collaboration/beginSessionAction';
 import type { Editor } from '../../Editor';
@@ -8,8 +7,6 @@ import { leaveField } from './leaveField';
 /** What ends the edits that are still in the user's hand. */
 export function createInterruptions(editor: Editor) {
   const { openEdits, services } = editor;
-  /** What showed when a pointer went down, and what leaving a field has made of it. */
-  let pressed: { readonly before: AnimationProject; readonly after: AnimationProject } | undefined;
 
   function forgetOpenEdits(): void {
     Object.assign(openEdits, noOpenEdits);
@@ -46,22 +43,13 @@ export function createInterruptions(editor: Editor) {
     revertOpenEdits,
     endEditorGestures,
 
-    /** The layer as its buttons showed it to whoever has just pressed one: by that press a field may have been left, and a value got its key. */
-    layerPressed(layer: Layer): Layer {
-      const shown = pressed?.after === editor.state.view ? pressed.before : editor.state.view;
-      pressed = undefined;
-      return shown.layers.find(({ id }) => id === layer.id) ?? layer;
-    },
-
     /**
      * For every pointer that goes down on the editor, before any panel sees it: closes edits that belong to other panels.
      * The element in which an edit is made says so with `data-edits`: "canvas", "graph", "fill" or "pad", and "nothing" where none ever is.
      */
     handleEditorPointerDown({ target }: PointerEvent): void {
       const isIn = (place: string) => (target as Element | null)?.closest(`[data-edits="${place}"]`);
-      const before = editor.state.view;
       leaveField(target as Element | null);
-      pressed = { before, after: editor.state.view };
       if (openEdits.keys) endEditorGestures();
       beginSessionAction(editor, target);
       for (const [kind, close] of endings) if (openEdits[kind] && !isIn(kind)) close(editor);

@@ -1,6 +1,6 @@
 import { DiamondIcon } from '@phosphor-icons/react/dist/csr/Diamond';
 import type { AnimatableProperty } from '#animation/document';
-import { keyButtonStop, keyNear, propertyLabel } from '#animation/timeline';
+import { keyButtonStop, keyNear, keySwitch, propertyLabel } from '#animation/timeline';
 import { translate } from '#platform';
 import { classNames } from '#platform/ui';
 import { useEditor } from '../../useEditor';
@@ -25,7 +25,7 @@ export function KeyButton({ property }: { property: AnimatableProperty }) {
       aria-label={name}
       aria-pressed={key.isHere}
       title={name}
-      onClick={() => keys.toggleKeyAtPlayhead(key.layerId, property)}
+      {...keySwitch(key.isHere, () => keys.toggleKeyAtPlayhead(key.layerId, property))}
     >
       <DiamondIcon weight={key.isHere ? 'fill' : 'regular'} />
     </button>

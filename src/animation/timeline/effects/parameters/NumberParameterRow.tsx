@@ -13,6 +13,7 @@ import {
 import { translate } from '#platform';
 import { classNames, NumberField } from '#platform/ui';
 import { keyButtonStop } from '../../keys/keyButtonStop';
+import { keySwitch } from '../../keys/keySwitch';
 import { useTimeSource } from '../../panel/useTimeSource';
 import { changeEffect, type EditedEffects } from '../EditedEffects';
 import panelStyles from '../EffectsPanel.module.css';
@@ -57,7 +58,9 @@ export function NumberParameterRow({ edited, effect, parameter, hasKeysLeft }: N
           aria-label={translate('Ключ эффекта: {v0}', { v0: label })}
           aria-pressed={keyHere !== undefined}
           disabled={isLocked || isBlocked}
-          onClick={() => change(toggleEffectKeyframe(effect, key, time.now(), fps, duration))}
+          {...keySwitch(keyHere !== undefined, () =>
+            change(toggleEffectKeyframe(effect, key, time.now(), fps, duration)),
+          )}
         >
           <DiamondIcon weight={keyHere ? 'fill' : 'regular'} />
         </button>
