@@ -207,10 +207,13 @@ test.each([
   pointer.end(130, 130);
   expect(['photo', 'text', 'mark'].filter((id) => layer(id).y !== 100)).toEqual([dragged]);
 
-  const other = open();
-  other.pointer.press(130, 100, under ? other.layer(under) : undefined);
-  other.pointer.end(130, 100);
-  expect(other.editor.state.selectedLayerId).toBe(clicked);
+  for (const isReadOnly of [false, true]) {
+    const other = open();
+    other.editor.store.setState({ isReadOnly });
+    other.pointer.press(130, 100, under ? other.layer(under) : undefined);
+    other.pointer.end(130, 100);
+    expect([isReadOnly, other.editor.state.selectedLayerId]).toEqual([isReadOnly, clicked]);
+  }
 });
 
 test('between small layers that are chosen together a press takes hold of them, also when the selected one is locked', () => {

@@ -15,12 +15,13 @@ interface Meant {
 
 /**
  * The layer that is meant by a press on `under`. What is selected is held by all of its frame, unless another layer lies above it there: a text or a
- * drawing has little else to take hold of. A press that moves nothing means what lies below, but for a small selected layer, which is hard to hit.
+ * drawing has little else to take hold of. A press that moves nothing means what lies below, but for a small selected layer, which is hard to hit. Whoever
+ * may only look takes hold of nothing.
  */
-export function layerMeant({ state, view }: Editor, event: PointerEvent, under?: Layer): Meant {
+export function layerMeant({ state, view, canvas }: Editor, event: PointerEvent, under?: Layer): Meant {
   const frame = selectionFrameOf(state);
   const selected = layerToDrag(state);
-  if (!frame || frame.isLocked || !selected) return { dragged: under };
+  if (!frame || frame.isLocked || !selected || !canvas.canBeginGesture(event)) return { dragged: under };
   const [start, right, below] = frame.corners;
   const isSmall = isShort(start, right) || isShort(start, below);
   const isFinger = event.pointerType === 'touch';
