@@ -56,8 +56,9 @@ export function FillNumberField({
         const typed = readNumber(target.value);
         if (typed !== undefined && typed >= min && typed <= max) onChange(typed);
       }}
-      onBlur={() => {
-        const typed = text === null ? undefined : readNumber(text);
+      onBlur={({ target }) => {
+        // Leaving it has calculated what was typed.
+        const typed = text === null ? undefined : readNumber(target.value);
         if (typed !== undefined) onChange(clamp(typed, min, max));
         edits.commit();
       }}

@@ -63,10 +63,10 @@ test('a drag through the colours is one edit and keeps the opacity', async () =>
   expect(lastFill()).toEqual({ fill: '#00dd0080' });
 });
 
-test('a number is tried out while it is typed, within its limits', async () => {
+test.each(['250', '100*2'])('a number is tried out while it is typed, within its limits: %s', async (text) => {
   const { number } = await renderFill({ fillGradient: gradient });
   const opacity = number('Непрозрачность точки %');
-  await userEvent.fill(opacity, '250');
+  await userEvent.fill(opacity, text);
   expect(events).toEqual([]);
   await userEvent.keyboard('{Enter}');
   expect(phases()).toBe('start update commit');
