@@ -85,7 +85,7 @@ export { addKeyOnCurve } from './keyframes/addKeyOnCurve';
 export { adjacentKeyframe } from './keyframes/adjacentKeyframe';
 export { cubicBezierAt, easingCurves, easingProgress, isValidBezier } from './keyframes/easing';
 export { type EasingPreset, easingPresets, keyEasingClass } from './keyframes/easingPresets';
-export { frameIndexAt, isKeyOnFrame, snapToFrame, snapToNearFrame } from './keyframes/frameGrid';
+export { frameIndexAt, isKeyOnFrame, meantTime, snapToFrame, snapToNearFrame } from './keyframes/frameGrid';
 export {
   type EasingName,
   easingNames,

@@ -17,6 +17,12 @@ export function snapToNearFrame(time: number, fps: number): number {
   return Math.abs(time - frameTime) < 1e-9 ? frameTime : time;
 }
 
+/** The frame that was meant where its time can't be typed in full: 0.033 s is one of 30. Other times stay as they are. */
+export function meantTime(typed: number, fps: number): number {
+  const frameTime = frameIndexAt(typed, fps) / fps;
+  return Math.abs(typed - frameTime) < 0.0005 ? frameTime : typed;
+}
+
 /** Whether the key belongs to the frame that shows at `time`: to the one where the playhead stands after a jump to the key. */
 export function isKeyOnFrame(key: Keyframe, time: number, fps: number): boolean {
   return frameIndexAt(key.time, fps) === frameIndexAt(time, fps);

@@ -197,6 +197,20 @@ test('a group whose start is typed shows then what it did before', async () => {
   expect(projectToSvg(editor.state.project, 2)).toBe(projectToSvg(film, 2));
 });
 
+test('a layer begins and ends with the frame whose time was typed as the fields show it', async () => {
+  const { page, editor } = await open(PropertiesPanel, layer('a'));
+  const { fps } = editor.state.view;
+  for (const [name, frame] of [
+    ['Начало, с', 4],
+    ['Конец, с', 40],
+    ['Конец, с', 4],
+  ] as const) {
+    await userEvent.fill(page.getByLabelText(name, { exact: true }), (frame / fps).toFixed(3));
+    await userEvent.keyboard('{Enter}');
+  }
+  expect(editor.state.view.layers[0]).toMatchObject({ inPoint: 4 / fps, outPoint: 40 / fps });
+});
+
 test('a value that is still being typed when the playhead is moved lands where it was typed', async () => {
   const { page, editor } = await open(PropertiesPanel, setKeyframe(layer('a'), 'x', 0, 10, 'linear'));
   await userEvent.fill(page.getByLabelText('Позиция X', { exact: true }), '30');

@@ -1,5 +1,5 @@
 import { ClockIcon } from '@phosphor-icons/react/dist/csr/Clock';
-import { type AnimationProject, type Layer, withLayerEnd } from '#animation/document';
+import { type AnimationProject, type Layer, meantTime, withLayerEnd } from '#animation/document';
 import { translate } from '#platform';
 import { Button, NumberField } from '#platform/ui';
 import { changeLayer } from '../../document/Edit';
@@ -31,7 +31,10 @@ export function TimingSection() {
           min={0}
           max={outPoint}
           step={step}
-          onCommit={(time) => time < outPoint && edit((layer, view) => withTypedStart(layer, time, view))}
+          onCommit={(typed) => {
+            const time = meantTime(typed, fps);
+            if (time < outPoint) edit((layer, view) => withTypedStart(layer, time, view));
+          }}
         />
         <NumberField
           label={translate('Конец, с')}
@@ -40,7 +43,10 @@ export function TimingSection() {
           min={inPoint}
           max={duration}
           step={step}
-          onCommit={(time) => time > inPoint && edit((layer) => withLayerEnd(layer, time, { duration }))}
+          onCommit={(typed) => {
+            const time = meantTime(typed, fps);
+            if (time > inPoint) edit((layer) => withLayerEnd(layer, time, { duration }));
+          }}
         />
       </div>
       <Button icon={<ClockIcon />} onClick={() => editor.screen.openSheet('layerTiming')}>

@@ -3,9 +3,9 @@ import { SnowflakeIcon } from '@phosphor-icons/react/dist/csr/Snowflake';
 import {
   type AnimationProject,
   type Composition,
-  frameIndexAt,
   type Layer,
   mapCompositionTime,
+  meantTime,
   plainSourceTime,
   type SourceTime,
   withLayerEnd,
@@ -124,12 +124,6 @@ export function SourceTimeControls({
       </section>
     </>
   );
-}
-
-/** The frame that was meant where its time can't be typed in full: 0.033 s is one of 30. Other times stay as they are. */
-function meantTime(typed: number, fps: number): number {
-  const frameTime = frameIndexAt(typed, fps) / fps;
-  return Math.abs(typed - frameTime) < 0.0005 ? frameTime : typed;
 }
 
 const speeds = [0.25, 0.5, 1, 2, 4];
