@@ -48,6 +48,7 @@ export function createSVGNodesFromImport(
     const fitted = new Set<string>();
     buildContent(graph, container.id, prepared, fitted);
     computeGroupFit(graph, fitted);
+    if (sized) for (const { id } of graph.getChildren(container.id)) graph.updateNode(id, scaledWithFrame);
   } catch (failure) {
     graph.deleteNode(container.id);
     throw failure;
@@ -113,6 +114,8 @@ function buildContent(
   }
 }
 
+/** The frame is the size of the drawing: whoever pulls at it wants all of that larger or smaller, and nothing cut. */
+const scaledWithFrame = { horizontalConstraint: 'SCALE', verticalConstraint: 'SCALE' } as const;
 const atOrigin = { x: 0, y: 0 };
 const black = solidPaint(BLACK);
 

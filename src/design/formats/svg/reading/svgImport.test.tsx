@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { type DesignNode, SceneGraph } from '#design/scene';
+import { type DesignNode, getSnapshotChildren, resizeChildrenByConstraints, SceneGraph } from '#design/scene';
 import { solid } from '#design/scene/testing';
 import { withOwnIds } from '#svg';
 import { checkDesignLimits } from '../../fig/import/checkDesignLimits';
@@ -503,4 +503,12 @@ test.each([
   ],
 ])('tells that %s stay out', (omitted, content) => {
   expect([...(prepareSVGImport(svg(content))?.omitted ?? [])]).toEqual([omitted ?? []].flat());
+});
+
+test('a drawing follows the size of its frame, and isn’t cut', () => {
+  const { graph, node } = importSvg(svg('<rect x="20" y="40" width="60" height="20"/>'));
+  if (!node) throw new Error('Nothing was made of the drawing.');
+  const snapshots = getSnapshotChildren(graph, node.id) ?? new Map();
+  const [box] = resizeChildrenByConstraints(graph, node.id, node, { width: 50, height: 200 }, snapshots).values();
+  expect(box).toMatchObject({ x: 10, y: 80, width: 30, height: 40 });
 });
