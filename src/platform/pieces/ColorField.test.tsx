@@ -59,3 +59,18 @@ test('Escape drops a typed colour and leaves the field, so that the next keys do
     '#000000',
   ]);
 });
+
+test.each([
+  ['1a2b3c', '#1a2b3c'],
+  [' #FFF ', '#ffffff'],
+  ['rgb(26, 43, 60)', '#1a2b3c'],
+  ['rgba(26 43 60 / 50%)', '#1a2b3c'],
+  ['1a2b3', undefined],
+  ['no colour', undefined],
+])('of “%s” the field makes %s', async (text, color) => {
+  const told: string[] = [];
+  const page = await render(<ColorField label="Цвет" value="#000000" onPreview={(each) => told.push(each)} />);
+  await userEvent.fill(page.getByLabelText('Цвет HEX'), text);
+  await userEvent.keyboard('{Enter}');
+  expect(told).toEqual([color ?? []].flat());
+});

@@ -65,7 +65,7 @@ export function ColorField({
       className={classNames(styles.field, className)}
       spellCheck={false}
       isReplaced
-      maxLength={9}
+      maxLength={40}
       disabled={disabled}
       value={typed ?? untyped}
       {...(value === undefined && { placeholder })}
@@ -73,8 +73,7 @@ export function ColorField({
       onChange={({ target }) => setTyped(target.value === untyped ? undefined : target.value)}
       onBlur={() => {
         setTyped(undefined);
-        const color =
-          typed === undefined ? value : normalizeHexColor(typed.normalize('NFKC').replace(/^\s*#?/, '#'), value ?? '');
+        const color = typed === undefined ? value : normalizeHexColor(withSign(typed), value ?? '');
         if (color && color.toLowerCase() !== value?.toLowerCase()) onPreview(color.toLowerCase());
         onDone?.();
       }}
@@ -87,4 +86,9 @@ export function ColorField({
       }}
     />
   );
+}
+
+/** Many write the digits alone. What is copied out of a web page is "rgb(…)". */
+function withSign(typed: string): string {
+  return typed.normalize('NFKC').replace(/^\s*(?=[\da-f]+\s*$)/i, '#');
 }
