@@ -154,9 +154,10 @@ export function createDesignShell(host: DesignShellHost) {
   /** Saves, and then does what everything else waits for. Nobody could end a text or a path meanwhile. */
   async function runExclusiveAction(act: () => Promise<void> | void, savesFirst = flush): Promise<void> {
     if (store.getState().isBusy || !isCurrent()) return;
-    leaveCanvas();
-    store.setState({ isBusy: true });
     try {
+      // The design may have no room for it.
+      leaveCanvas();
+      store.setState({ isBusy: true });
       await savesFirst();
       if (isCurrent()) await act();
     } catch (failure) {

@@ -1,9 +1,9 @@
-import { beforeAll, expect, test, vi } from 'vitest';
+import { beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { isDeepEqual } from '#basics';
 import { followPointers } from '#design/canvas';
 import type { Editor } from '#design/editor';
 import { serializeDesign } from '#design/formats';
-import { SceneGraph } from '#design/scene';
+import { designLimits, SceneGraph } from '#design/scene';
 import { layerNamed, solid } from '#design/scene/testing';
 import { designCommands } from '../commands/designCommands';
 import { loadDesignParts } from '../testing/loadDesignParts';
@@ -137,3 +137,17 @@ test.each(Object.entries(openWork))(
     expect(faults).toEqual([]);
   },
 );
+
+test('a path for which a full design has no room keeps nothing from being pasted later', async () => {
+  const { shell, editor, close } = await openShell();
+  onTestFinished(close);
+  const { graph, state } = editor;
+  const layers = Array.from({ length: designLimits.layers }, () => graph.createNode('ELLIPSE', state.currentPageId));
+  const paste = (text: string) => shell.paste({ read: async () => new Map([['text/plain', new Blob([text])]]) });
+  openWork['a path of the pen'].begin(editor);
+  paste('One');
+  await vi.waitFor(() => expect(editor.state.penState).toBeNull(), patiently);
+  for (const { id } of layers) graph.deleteNode(id);
+  paste('Two');
+  await vi.waitFor(() => expect(editor.getSelectedNode()?.text).toBe('Two'), patiently);
+});
