@@ -143,11 +143,11 @@ async function backTo({ editor, file }: OpenDesign, copy: Uint8Array): Promise<O
 function withStepsOf(former: OpenDesign, opened: OpenedFile): OpenedFile {
   const { editor, edits } = opened;
   if (former.editor === editor) return opened;
-  former.editor.releaseGraphResources();
   if (!edits) {
-    former.editor.dispose();
+    release(former.editor);
     return opened;
   }
+  former.editor.releaseGraphResources();
   former.editor.followEdits(editor.graph, edits, editor.state.currentPageId);
   editor.dispose();
   return { ...opened, editor: former.editor };
