@@ -63,6 +63,7 @@ test('a press that moves nothing is no edit', async () => {
 test.each([
   ['Escape', () => window.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }))],
   ['saving', () => window.dispatchEvent(new Event('brindlarc-flush-request'))],
+  ['undo', () => window.dispatchEvent(new Event('brindlarc-editor-gesture-cancel'))],
   ['a mouse that is no longer pressed', () => window.dispatchEvent(new PointerEvent('pointermove', { pointerId: 1 }))],
   ['a press elsewhere', () => document.body.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))],
 ])('%s takes the drag back, and the pointer no longer moves the value', async (_, interrupt) => {

@@ -115,6 +115,7 @@ let isAnyHeld = false;
 const interruptions = [
   'blur',
   'brindlarc-chrome-action',
+  'brindlarc-editor-gesture-cancel',
   'brindlarc-flush-request',
   'brindlarc-native-control-activate',
 ];
