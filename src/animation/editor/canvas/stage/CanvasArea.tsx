@@ -2,6 +2,7 @@ import { type CSSProperties, useId, useLayoutEffect, useRef, useState } from 're
 import { translate } from '#platform';
 import { Button, classNames } from '#platform/ui';
 import type { AnimationEditorState } from '../../AnimationEditorState';
+import type { Editor } from '../../Editor';
 import { useEditor } from '../../useEditor';
 import { canvasTools } from '../tools/canvasTools';
 import { screenScale } from '../view/screenScale';
@@ -37,7 +38,7 @@ export function CanvasArea() {
 
   useLayoutEffect(() => {
     if (!area.current || !picture.current) return;
-    const { store, view } = editor;
+    const { store } = editor;
     const canvas = createCanvasPicture(picture.current, namespace, mayHoldPage);
     let nextTry: ReturnType<typeof setTimeout> | undefined;
     let known: CanvasGaps | undefined;
@@ -57,7 +58,7 @@ export function CanvasArea() {
       }),
       listenToCanvas(area.current, editor, canvas),
       sharpenAfterZoom(picture.current, editor),
-      watchSize(area.current, view.placeStage),
+      watchSize(area.current, editor),
       () => clearTimeout(nextTry),
     ];
     return () => {
@@ -131,10 +132,19 @@ function placeFrame(frame: HTMLDivElement, state: AnimationEditorState): void {
 /** Full HD. A larger composition would take too long to draw in its own size. */
 const mostExactPixels = 1920 * 1080;
 
-function watchSize(area: HTMLElement, place: (box: DOMRect) => void): () => void {
-  const measure = () => place(area.getBoundingClientRect());
+/** Whoever presses another layer may find another panel below the canvas. The picture follows once the layer is let go, or it would jump. */
+function watchSize(area: HTMLElement, { view, openEdits }: Editor): () => void {
+  let frame = 0;
+  const measure = () => {
+    cancelAnimationFrame(frame);
+    if (openEdits.canvas) frame = requestAnimationFrame(measure);
+    else view.placeStage(area.getBoundingClientRect());
+  };
   measure();
   const observer = new ResizeObserver(measure);
   observer.observe(area);
-  return () => observer.disconnect();
+  return () => {
+    cancelAnimationFrame(frame);
+    observer.disconnect();
+  };
 }

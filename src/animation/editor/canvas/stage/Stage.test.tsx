@@ -95,6 +95,25 @@ test('a finger takes the line that it only just misses, also on a photo, and mov
   expect(editor.state.selectedLayerId).toBe('photo');
 });
 
+test('a layer that is dragged goes as far as the pointer while the panel below the canvas changes its height', async () => {
+  const { editor, canvas } = await openStage({ ...empty, layers: [make('a')] });
+  const area = canvas.element().parentElement as HTMLElement;
+  const room = area.closest<HTMLElement>('[style*="400px"]');
+  area.setPointerCapture = () => {};
+  const { left, top, width } = canvas.element().getBoundingClientRect();
+  const pointer = (type: string, x: number) =>
+    area.dispatchEvent(
+      new PointerEvent(type, { isPrimary: true, bubbles: true, clientX: left + x, clientY: top + width / 2 }),
+    );
+  pointer('pointerdown', width / 2);
+  if (room) room.style.height = '250px';
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  pointer('pointermove', width / 2 + 40);
+  pointer('pointerup', width / 2 + 40);
+  expect(editor.state.view.layers[0]).toMatchObject({ x: expect.closeTo(256 + (40 * 512) / width, 1), y: 256 });
+  await expect.poll(() => editor.state.stageSize.height).toBeLessThan(250);
+});
+
 test('a handle is taken where it is drawn, also after zooming', async () => {
   const { editor, drag } = await openStage({ ...empty, layers: [make('a', { cornerRadius: 0 })] });
   editor.store.setState({ selectedLayerId: 'a', aspectLocked: false, zoom: 1.2 });
