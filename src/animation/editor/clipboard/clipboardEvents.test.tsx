@@ -2,7 +2,10 @@ import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { createEffect, createLayer, createProject, setKeyframe } from '#animation/document';
+import { changeLayer } from '../document/Edit';
+import { EditorTimeline } from '../screen/timeline/EditorTimeline';
 import { createTestEditor } from '../testing/createTestEditor';
+import { EditorProvider } from '../useEditor';
 
 const empty = createProject();
 const star = setKeyframe(createLayer('star', empty, { id: 'star' }), 'x', 0, 7, 'linear');
@@ -165,6 +168,34 @@ test('a copied key comes onto all chosen layers, and copied effects do, as the l
     ['glow'],
   ]);
   expect(notices).toEqual([]);
+  stop();
+});
+
+test('the key of an effect that is copied with its button is what is pasted next', async () => {
+  const { editor, page, send, stop } = await openEditor();
+  const key = { id: 'key', time: 0, value: 5, easing: 'linear' as const };
+  const blur = { ...createEffect('blur'), id: 'blur', tracks: { radius: [key] } };
+  editor.document.edit({
+    label: 'Изменение эффектов',
+    change: changeLayer('star', (one) => ({ ...one, effects: [blur] })),
+  });
+  const selectedKeys = [{ layerId: 'star', effectId: 'blur', parameter: 'radius', id: 'key' }];
+  editor.store.setState({ selectedLayerId: 'star', selectedKeys });
+  const timeline = await render(
+    <EditorProvider value={editor}>
+      <EditorTimeline />
+    </EditorProvider>,
+  );
+  await userEvent.click(timeline.getByRole('button', { name: 'Управление ключом эффекта' }));
+  const copied = new DataTransfer();
+  const command = vi.spyOn(document, 'execCommand').mockImplementation(() => send('copy', copied).isTaken);
+  await userEvent.click(timeline.getByRole('button', { name: 'Копировать ключ эффекта' }));
+  command.mockRestore();
+  editor.playback.seekTime(1);
+  (page.getByTestId('canvas').element() as HTMLElement).focus();
+  send('paste', copied);
+  const [{ effects = [] }] = editor.state.view.layers;
+  expect(effects[0].tracks.radius).toMatchObject([{ time: 0 }, { time: 1, value: 5 }]);
   stop();
 });
 

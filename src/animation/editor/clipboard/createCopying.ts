@@ -69,7 +69,7 @@ export function notifyClipboardKeys({ screen }: Editor): void {
 /** What is selected, for the clipboard. Locked layers are left out of a cut. */
 function selectionPayload({ state }: Editor, isCut: boolean): EditorClipboardPayload | undefined {
   const { view, selectedKeys } = state;
-  const effectKey = copiedEffectKey(state, isCut);
+  const effectKey = copiedEffectKey(state, selectedKeys.at(-1), isCut);
   if (effectKey) return { kind: 'effectKey', ...effectKey };
   if (selectedKeys.length) {
     const keys = copiedKeys(state, selectedKeys, isCut);

@@ -24,12 +24,12 @@ export function copiedKeys(
   return { ...last.copied, ...(keys.length > 1 && { keys }), ...(ofLayers.length > 1 && { ofLayers }) };
 }
 
-/** The same for the key of an effect, of which only one can be chosen. */
+/** The same for the key of an effect, which is copied alone; nothing for other keys. */
 export function copiedEffectKey(
-  { view, selectedKeys }: Pick<AnimationEditorState, 'view' | 'selectedKeys'>,
-  isCut: boolean,
+  { view }: Pick<AnimationEditorState, 'view'>,
+  ref: AnyKeyRef | undefined,
+  isCut = false,
 ): CopiedEffectKey | undefined {
-  const ref = selectedKeys.at(-1);
   if (ref?.effectId === undefined) return undefined;
   const { effectId, parameter } = ref;
   const layer = view.layers.find(({ id }) => id === ref.layerId);

@@ -20,12 +20,14 @@ import type { CopiedEffectKey, CopiedKey, KeysOfLayer } from '../AnimationEditor
 import { changeLayer, keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from '../layers/findLayer';
-import { copiedKeys } from './copiedKeys';
+import { copiedEffectKey, copiedKeys } from './copiedKeys';
 
 export function createKeyCopies(editor: Editor) {
   const { store } = editor;
 
-  async function copyKey(ref: KeyRef, isPasteBeside = false): Promise<void> {
+  async function copyKey(ref: AnyKeyRef, isPasteBeside = false): Promise<void> {
+    const effectKey = copiedEffectKey(editor.state, ref);
+    if (effectKey) return editor.clipboard.copyPayload({ kind: 'effectKey', ...effectKey });
     const copied = copiedKeys(editor.state, [ref]);
     if (!copied) return;
     store.setState({ keyClipboard: copied });

@@ -78,7 +78,7 @@ export interface TimelineOperations {
   onValue(layerId: string, property: AnimatableProperty, value: number): void;
   onShapeValue(layerId: string, field: 'sides', value: number): void;
   /** `isPasteBeside` says that the way to paste it stands beside what was pressed. */
-  onCopyKey?(key: KeyRef, isPasteBeside?: boolean): void;
+  onCopyKey?(key: AnyKeyRef, isPasteBeside?: boolean): void;
   onPasteKey?(layerId: string, property: AnimatableProperty): void;
   onDuplicateKeys?(keys: readonly AnyKeyRef[]): void;
   onDeleteKeys?(keys: readonly AnyKeyRef[]): void;

@@ -17,11 +17,17 @@ interface EffectKeyActionsProps {
 }
 
 export function EffectKeyActions({ picked, target, onCurve }: EffectKeyActionsProps) {
-  const { effectKeys } = useTimeline();
-  const { layer, parameter } = picked;
+  const { core, effectKeys } = useTimeline();
+  const { layer, effect, parameter } = picked;
   const { isLocked } = effectKeys.edited(layer);
   const [copied, setCopied] = useState<{ parameter: string; key: Keyframe }>();
   const pasted = copied?.parameter === parameter.key ? copied.key : undefined;
+
+  function copy(key: Keyframe): void {
+    setCopied({ parameter: parameter.key, key });
+    // What is copied last is what Ctrl+V means.
+    core.input.onCopyKey?.({ layerId: layer.id, effectId: effect.id, parameter: parameter.key, id: key.id }, true);
+  }
 
   return (
     <fieldset className={styles.row} aria-label={translate('Действия с ключом эффекта')}>
@@ -30,7 +36,7 @@ export function EffectKeyActions({ picked, target, onCurve }: EffectKeyActionsPr
         icon={<CopyIcon />}
         aria-label={spokenName(translate('Копия'), translate('Копировать ключ эффекта'))}
         disabled={!target}
-        onClick={() => target && setCopied({ parameter: parameter.key, key: target })}
+        onClick={() => target && copy(target)}
       >
         {translate('Копия')}
       </Button>
