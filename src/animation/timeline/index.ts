@@ -13,6 +13,7 @@
  */
 
 export type { EditPhase } from './EditPhase';
+export { colorAlpha, colorWithAlpha } from './gradients/colorAlpha';
 export type { FillEditEvent, LayerFill } from './gradients/FillEditEvent';
 export { keyButtonStop } from './keys/keyButtonStop';
 export { keyNear, keysBeside } from './keys/keyNear';

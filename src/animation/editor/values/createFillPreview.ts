@@ -7,6 +7,7 @@ import { changeLayers } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { paintedTogether } from '../layers/chosenLayers';
 import { findEditableLayer } from '../layers/findLayer';
+import { fillBeside } from './fillBeside';
 
 /** A fill that is being tried out on a layer, and on those that are chosen with it. */
 export interface FillPreview {
@@ -16,7 +17,7 @@ export interface FillPreview {
   compositionId: string | null;
   /** What each of them had. */
   before: ReadonlyMap<string, LayerFill>;
-  /** What they show now, as long as nothing else changes them. */
+  /** What the layer shows now, as long as nothing else changes it. */
   preview: LayerFill;
 }
 
@@ -32,10 +33,10 @@ export function createFillPreview(editor: Editor) {
     });
 
   /** The layers that are in hand. Those that somebody else has painted meanwhile are left alone. */
-  const heldBy = ({ before, preview }: FillPreview) =>
+  const heldBy = (held: FillPreview) =>
     editor.state.view.layers.filter((layer) => {
-      const [own, shown] = [before.get(layer.id), fillOf(layer)];
-      return own && (sameJson(shown, own) || sameJson(shown, preview));
+      const [own, shown] = [held.before.get(layer.id), fillOf(layer)];
+      return own && (sameJson(shown, own) || sameJson(shown, previewFor(layer, held)));
     });
 
   function openPreview(layerId: string, id: string): void {
@@ -64,7 +65,7 @@ export function createFillPreview(editor: Editor) {
     }
     if (step.phase === 'update') {
       const preview = fillOf(step.patch);
-      if (paint(heldBy(fill), () => preview, false)) fill.preview = preview;
+      if (paint(heldBy(fill), (each) => previewFor(each, { ...fill, preview }), false)) fill.preview = preview;
       return;
     }
     openEdits.fill = null;
@@ -75,7 +76,7 @@ export function createFillPreview(editor: Editor) {
       return;
     }
     paint(painted, before, false);
-    paint(painted, () => fill.preview, true);
+    paint(painted, (each) => previewFor(each, fill), true);
   }
 
   /** Ends the fill preview. The layers get their old fills back, unless something else has painted them meanwhile. */
@@ -93,6 +94,12 @@ export function createFillPreview(editor: Editor) {
   }
 
   return { previewFillChange, revertFillPreview };
+}
+
+/** What this one of the layers shows of it. */
+function previewFor({ id }: Layer, { layerId, before, preview }: FillPreview): LayerFill {
+  const [own, edited] = [before.get(id), before.get(layerId)];
+  return own && edited ? fillBeside(own, edited, preview) : preview;
 }
 
 function fillOf({ fill, fillGradient }: LayerFill): LayerFill {

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import type { LayerFill } from '#animation/timeline';
 import { changeLayer } from '../document/Edit';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
@@ -179,3 +180,33 @@ test('a colour for several chosen layers paints all of them, as one step', () =>
   editor.document.undoEdit();
   expect([fills(), editor.state.canUndo]).toEqual([before, false]);
 });
+
+test.each<[string, LayerFill, LayerFill, LayerFill]>([
+  ['another opacity leaves each its colour', { fill: '#ff0000' }, { fill: '#ff000080' }, { fill: '#00ff0080' }],
+  ['another colour goes to all', { fill: '#ff0000' }, { fill: '#0000ff' }, { fill: '#0000ff' }],
+  ['a gradient that is shaped stays with its layer', gradient('#ff0000'), gradient('#0000ff'), { fill: '#00ff00' }],
+  ['a new gradient goes to all', { fill: '#ff0000' }, gradient('#0000ff'), gradient('#0000ff')],
+])('with several layers chosen, %s', (_, edited, next, expected) => {
+  const { editor } = select('b');
+  const fills: Record<string, LayerFill> = { a: { fill: '#00ff00' }, b: edited };
+  editor.document.edit({
+    label: 'Изменение слоя',
+    change: (view) => ({ ...view, layers: view.layers.map((layer) => ({ ...layer, ...fills[layer.id] })) }),
+  });
+  const before = editor.state.view.layers;
+  editor.store.setState({ selectedLayerIds: ['a', 'b'] });
+  editor.values.previewFillChange('b', { id: 'edit', phase: 'start' });
+  editor.values.previewFillChange('b', { id: 'edit', phase: 'update', patch: next });
+  editor.values.previewFillChange('b', { id: 'edit', phase: 'commit' });
+  const [a, b] = editor.state.view.layers;
+  expect([a.fill, a.fillGradient]).toEqual([expected.fill, expected.fillGradient]);
+  expect([b.fill, b.fillGradient]).toEqual([next.fill, next.fillGradient]);
+  editor.document.undoEdit();
+  expect(editor.state.view.layers).toEqual(before);
+});
+
+function gradient(color: string): LayerFill {
+  const stops = [color, '#ffffff'].map((stop, offset) => ({ offset, color: stop, opacity: 1 }));
+  const place = { coordinates: [0, 0, 1, 0], matrix: [1, 0, 0, 1, 0, 0], width: 1, height: 1 };
+  return { fill: '#ff0000', fillGradient: { type: 'linear', ...place, spread: 'pad', stops } };
+}
