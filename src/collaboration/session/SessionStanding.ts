@@ -78,7 +78,7 @@ export class SessionStanding {
     return {
       status,
       error: this.#reason,
-      isWithoutRoom: this.#stage.edits === 'withoutRoom',
+      isWithoutRoom: this.#stage.edits === 'withoutRoom' && this.line === 'ready',
       isOverlap: status === 'conflict' && this.#isOverlap,
       ...(this.#recovery && { recovery: this.#recovery }),
     };

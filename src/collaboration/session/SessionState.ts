@@ -17,7 +17,7 @@ export interface CollaborationSnapshot {
   readonly status: CollaborationStatus;
   /** The last failure, or "". */
   readonly error: string;
-  /** The server has no room for the edits now. They wait on the device and are sent again. */
+  /** The server answers, but has no room for the edits now. They wait on the device and are sent again. */
   readonly isWithoutRoom: boolean;
   /** In a conflict: somebody else changed the very same thing. */
   readonly isOverlap: boolean;

@@ -1662,6 +1662,7 @@ test.each([
     expect(anna.project().layers[0]).toMatchObject({ x: 10, y: 3 });
     expect(anna.socket()).toBe(line);
     anna.hang();
+    expect(anna.session.getSnapshot()).toMatchObject({ status: 'reconnecting', isWithoutRoom: false });
     anna.clock.pass(1100);
     await room.settle();
     expect(anna.session.getSnapshot()).toMatchObject({ status: 'syncing', isWithoutRoom: true, pending: 1 });

@@ -22,7 +22,7 @@ export function connectionLabel({
   isWithoutRoom,
 }: Pick<CollaborationSnapshot, 'status' | 'isLockedOut' | 'isWithoutRoom'>): string {
   if (isLockedOut) return 'Нет доступа';
-  return status === 'syncing' && isWithoutRoom ? 'Нет места на сервере' : connectionStatusLabels[status];
+  return isWithoutRoom ? 'Нет места на сервере' : connectionStatusLabels[status];
 }
 
 /** Whether the server hears what is asked of it. */
