@@ -4,6 +4,7 @@ import { render } from 'vitest-browser-react';
 import { isKeyOfText } from '../isKeyOfText';
 import { ColorField } from './ColorField';
 import { NumberField } from './NumberField';
+import { handOverTyped } from './selectOnEntry';
 
 const typed = vi.fn();
 const width = { label: 'Ширина', value: 5, onCommit: typed };
@@ -130,6 +131,19 @@ test('where layers differ, the arrow keys have nothing to step from', async () =
   await userEvent.click(page.getByRole('spinbutton'));
   await userEvent.keyboard('{ArrowUp}{Shift>}{ArrowDown}{/Shift}{Enter}');
   expect(typed).not.toHaveBeenCalled();
+});
+
+test('what was saved while it was typed can be undone there, and the next digit replaces what shows then', async () => {
+  typed.mockClear();
+  const page = await render(<NumberField {...width} />);
+  const input = page.getByRole('spinbutton');
+  await userEvent.click(input);
+  await userEvent.keyboard('30');
+  handOverTyped(input.element() as HTMLElement);
+  for (const value of [30, 5]) await page.rerender(<NumberField {...width} value={value} />);
+  await expect.element(input).toHaveValue('5');
+  await userEvent.keyboard('7{Enter}');
+  expect(typed.mock.calls).toEqual([[30], [7]]);
 });
 
 test('a number that changes while its field is only visited shows at once, and the next digit replaces it', async () => {

@@ -18,17 +18,19 @@ export function useTypedNumber(
   const shown = value === null ? '' : numberText(value, decimals);
   /** What is being typed. */
   const [text, setText] = useState<string>();
+  // What shows isn't being typed any more: others may change it.
+  if (text === shown) setText(undefined);
   const isEdited = useRef(false);
   return {
     value: text ?? shown,
     onFocus({ target }: FocusEvent<HTMLInputElement>) {
       isEdited.current = false;
       // Newer than `shown` where the field has just handed something over.
-      if (target.value !== shown) setText(target.value);
+      setText(target.value);
     },
     onChange({ target }: ChangeEvent<HTMLInputElement>) {
       isEdited.current = target.value !== shown;
-      setText(isEdited.current ? target.value : undefined);
+      setText(target.value);
     },
     onBlur({ target }: FocusEvent<HTMLInputElement>) {
       setText(undefined);
