@@ -8,11 +8,13 @@ export function keySwitch(isKeyed: boolean, onToggle: () => void) {
     onPointerDownCapture(): void {
       wasKeyed = isKeyed;
     },
-    onClick({ detail }: { detail: number }): void {
-      // The keyboard presses nothing beforehand.
-      if (!detail || isKeyed === wasKeyed) onToggle();
+    onClick(): void {
+      // Keyboards and screen readers press nothing beforehand.
+      const isMeant = wasKeyed === undefined || wasKeyed === isKeyed;
+      wasKeyed = undefined;
+      if (isMeant) onToggle();
     },
   };
 }
 
-let wasKeyed = false;
+let wasKeyed: boolean | undefined;
