@@ -1,7 +1,8 @@
 import type { KeyboardEvent } from 'react';
-import { isForInputMethod } from '#basics';
+import { isForInputMethod, keyName } from '#basics';
 import { leaveKeyToEditor } from '../isKeyOfText';
 import { hasCommandModifier, isRedoKey, isUndoKey } from '../palette/shortcuts';
+import { endTyping } from './endTyping';
 import { replaceText } from './replaceText';
 
 /**
@@ -9,12 +10,17 @@ import { replaceText } from './replaceText';
  * which of them belong to the text is known there, and all others would go to the browser.
  *
  * `untyped` is what a line shows before anything is typed. Undo brings that back, since browsers would go on with fields that were left long ago.
- * Where it stands there already, undo and redo are the editor's.
+ * Where it stands there already, undo and redo are the editor's. So are the keys that duplicate and split, which take what was typed along: browsers
+ * would make a bookmark.
  */
 export function keepTypedKeys(event: KeyboardEvent<HTMLInputElement>, untyped: string): void {
   const { currentTarget, nativeEvent } = event;
   if (!hasCommandModifier(event)) keepWrittenKeys(event);
-  else if ((!isUndoKey(event) && !isRedoKey(event)) || isForInputMethod(nativeEvent)) return;
+  else if (isForInputMethod(nativeEvent)) return;
+  else if (keyName(nativeEvent) === 'd') {
+    endTyping(currentTarget);
+    leaveKeyToEditor(nativeEvent);
+  } else if (!isUndoKey(event) && !isRedoKey(event)) return;
   else if (currentTarget.value === untyped) leaveKeyToEditor(nativeEvent);
   else {
     event.preventDefault();

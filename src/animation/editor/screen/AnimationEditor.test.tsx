@@ -42,6 +42,17 @@ test('a number that is typed during playback belongs to the frame that showed wh
   expect(project().layers[0].tracks.x).toContainEqual(expect.objectContaining({ time: frame / 30, value: 123 }));
 });
 
+test('Ctrl+D duplicates the layer with the number that is being typed, and the next key means the copy', async () => {
+  await page.viewport(1440, 900);
+  const { screen: editor, project } = await renderEditor();
+  await editor.getByText('b', { exact: true }).first().click();
+  await userEvent.click(editor.getByLabelText('Таймлайн: b, Позиция X', { exact: true }));
+  await userEvent.keyboard('123{Control>}d{/Control}');
+  expect(project().layers.map(({ name, x }) => [name, x])).toContainEqual(['b copy', 139]);
+  await userEvent.keyboard('{Delete}');
+  expect(project().layers.map(({ x }) => x)).toEqual([expect.anything(), 123, expect.anything()]);
+});
+
 test('people who hear the page are told of each step, also of the same one again, and once of what a held key repeats', async () => {
   const { screen: editor } = await renderEditor();
   await editor.getByRole('button', { name: 'Открыть слой a' }).click();

@@ -1,10 +1,10 @@
 import type { ClipboardEvent, KeyboardEvent } from 'react';
 import { keyName } from '#basics';
-import { hasCommandModifier, isTextEntryTarget } from '#platform';
+import { hasCommandModifier, isKeyOfText, isTextEntryTarget } from '#platform';
 
 /** What a key does to whatever is chosen. */
 export function choiceKey(event: KeyboardEvent): 'remove' | 'duplicate' | undefined {
-  if (isTextEntryTarget(event.target)) return undefined;
+  if (isKeyOfText(event.nativeEvent)) return undefined;
   if (event.key === 'Delete' || event.key === 'Backspace') return 'remove';
   return keyName(event.nativeEvent) === 'd' && hasCommandModifier(event) ? 'duplicate' : undefined;
 }

@@ -39,6 +39,16 @@ test('those who hear the page are told what came and went, each time anew', asyn
   await expect.poll(() => said).toEqual(['Добавлено: Карточка', 'Удалено', 'Отменено', 'Отменено', 'Возвращено']);
 });
 
+test('Ctrl+D duplicates a layer with the number that is being typed', async () => {
+  await openDesignShell();
+  await button('Карточка').click();
+  const width = page.getByLabelText('Ширина', { exact: true });
+  await userEvent.click(width);
+  await userEvent.keyboard('77{Control>}d{/Control}');
+  await expect.element(button('Карточка').nth(1)).toBeVisible();
+  await expect.element(width).toHaveValue('77');
+});
+
 test('layers that came with their page aren’t told as added by the next step', async () => {
   const graph = new SceneGraph();
   graph.createNode('FRAME', graph.addPage('Плакаты').id, { name: 'Плакат', width: 100, height: 40 });
