@@ -53,6 +53,19 @@ test('Ctrl+D duplicates the layer with the number that is being typed, and the n
   expect(project().layers.map(({ x }) => x)).toEqual([expect.anything(), 123, expect.anything()]);
 });
 
+test('after a click on a key, arrows and Delete mean what was chosen since: another key, or layers', async () => {
+  await page.viewport(1440, 900);
+  const { screen: editor, project } = await renderEditor();
+  await editor.getByRole('button', { name: 'Свойства · a', exact: true }).click();
+  const key = editor.getByRole('button', { name: 'a, Позиция X, ключ 1.00 с' });
+  await userEvent.click(key);
+  await userEvent.keyboard('{Control>}d{/Control}{ArrowRight}');
+  expect(project().layers[0].tracks.x?.map(({ time }) => Math.round(time * 30))).toEqual([0, 30, 32]);
+  await userEvent.click(key);
+  await userEvent.keyboard('{Control>}a{/Control}{Delete}');
+  expect(project().layers).toEqual([]);
+});
+
 test('people who hear the page are told of each step, also of the same one again, and once of what a held key repeats', async () => {
   const { screen: editor } = await renderEditor();
   await editor.getByRole('button', { name: 'Открыть слой a' }).click();

@@ -6,7 +6,7 @@ import { hasCommandModifier, isKeyOfText, isTextEntryTarget } from '#platform';
 export function choiceKey(event: KeyboardEvent): 'remove' | 'duplicate' | undefined {
   if (isKeyOfText(event.nativeEvent)) return undefined;
   if (event.key === 'Delete' || event.key === 'Backspace') return 'remove';
-  return keyName(event.nativeEvent) === 'd' && hasCommandModifier(event) ? 'duplicate' : undefined;
+  return keyName(event.nativeEvent) === 'd' && hasCommandModifier(event) && !event.shiftKey ? 'duplicate' : undefined;
 }
 
 /** Handlers for the section in which effects are chosen: keys that delete, duplicate or cut never mean their layer there, also when no effect is left. */

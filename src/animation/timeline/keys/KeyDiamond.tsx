@@ -1,5 +1,6 @@
-import { type KeyboardEvent, type PointerEvent, useRef } from 'react';
+import { type PointerEvent, type KeyboardEvent as ReactKeyboardEvent, useRef } from 'react';
 import { type Keyframe, keyEasingClass } from '#animation/document';
+import { isWalking } from '#platform';
 import { classNames, removeWithFocus } from '#platform/ui';
 import { followPointer } from '../followPointer';
 import { useTimeline } from '../panel/useTimeline';
@@ -97,7 +98,7 @@ export function KeyDiamond({
     });
   }
 
-  function onKeyDown(event: KeyboardEvent<HTMLElement>) {
+  function onKeyDown(event: ReactKeyboardEvent<HTMLElement>) {
     const { currentTarget } = event;
     const frames = event.shiftKey ? 10 : 1;
     const reactions: Record<string, () => void> = {
@@ -109,6 +110,7 @@ export function KeyDiamond({
     };
     const react = hands.isOpen() ? () => event.key === 'Escape' && hands.cancel() : reactions[event.key];
     if (!react || (!hands.isOpen() && isForEditor(event))) return;
+    if (!isSelected && !hands.isOpen() && !isWalking()) return pressSelected(event);
     event.preventDefault();
     event.stopPropagation();
     react();
@@ -148,6 +150,17 @@ export function KeyDiamond({
       {isSelected && <EasingGlyph easing={keyEasingClass(shown)} />}
     </button>
   );
+}
+
+/**
+ * The focus stays on the key that was clicked last. Whoever has selected another one since means that, and whoever has chosen layers means those, which
+ * is the editor's to answer.
+ */
+function pressSelected(event: ReactKeyboardEvent): void {
+  const selected = document.querySelector('[data-key-id][aria-pressed="true"]');
+  if (!selected) return;
+  event.stopPropagation();
+  if (!selected.dispatchEvent(new KeyboardEvent(event.type, event.nativeEvent))) event.preventDefault();
 }
 
 /** How long a finger rests on a key until its menu opens. */
