@@ -59,6 +59,13 @@ test('a dragged row lands above or below another; a locked one stays', async () 
   expect(order()).toBe('a b c');
 });
 
+test('of several chosen layers, the buttons change those that aren’t locked', async () => {
+  const { page, order, editor } = await open(LayersPanel, layer('a'), layer('b'), layer('c', { locked: true }));
+  editor.store.setState({ selectedLayerIds: ['a', 'c'], selectedLayerId: 'c' });
+  await page.getByRole('button', { name: 'Удалить слой' }).click();
+  expect(order()).toBe('b c');
+});
+
 test('the keyboard goes through the rows, takes layers along and renames them', async () => {
   const { page, order, editor } = await open(LayersPanel, layer('a'), layer('b'), layer('c'));
   (page.getByRole('button', { name: /^a/ }).element() as HTMLElement).focus();

@@ -4,18 +4,17 @@ import { CopyIcon } from '@phosphor-icons/react/dist/csr/Copy';
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { translate } from '#platform';
 import { IconButton, removeWithFocus } from '#platform/ui';
-import { selectedLayerOf } from '../../layers/selectedLayerOf';
+import { canEditLayer, canEditLayers } from '../../commands/conditions';
 import { useEditor } from '../../useEditor';
 import styles from './LayerBars.module.css';
 
-/** What can be done to the selected layer. */
+/** What can be done to the chosen layers. */
 export function LayerActions() {
   const { layers } = useEditor();
-  const { canCopy, canChange } = useEditor((state) => {
-    const layer = selectedLayerOf(state);
-    const canCopy = layer !== undefined && !state.isReadOnly;
-    return { canCopy, canChange: canCopy && !layer.locked };
-  });
+  const { canCopy, canChange } = useEditor((state) => ({
+    canCopy: canEditLayers(state),
+    canChange: canEditLayer(state),
+  }));
   return (
     <div className={styles.bar}>
       <IconButton

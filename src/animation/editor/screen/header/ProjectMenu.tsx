@@ -13,7 +13,7 @@ import { UsersThreeIcon } from '@phosphor-icons/react/dist/csr/UsersThree';
 import { formatShortcut, translate } from '#platform';
 import { type ClosingMenu, IconButton, MenuButton, MenuItem } from '#platform/ui';
 import { canShare, shareOpenProject } from '../../collaboration/shareOpenProject';
-import { selectedLayerOf } from '../../layers/selectedLayerOf';
+import { canEditLayer, hasLayers } from '../../commands/conditions';
 import { useEditor } from '../../useEditor';
 import styles from './ProjectMenu.module.css';
 
@@ -35,16 +35,12 @@ export function ProjectMenu() {
 function ProjectActions({ closing }: { closing: ClosingMenu }) {
   const editor = useEditor();
   const { screen, clipboard, store } = editor;
-  const { hasSelection, canCut, isReadOnly, isSharable } = useEditor((state) => {
-    const layer = selectedLayerOf(state);
-    const { selectedLayerIds, isReadOnly } = state;
-    return {
-      hasSelection: layer !== undefined || Boolean(selectedLayerIds?.length),
-      canCut: layer !== undefined && !layer.locked && !isReadOnly,
-      isReadOnly,
-      isSharable: canShare(state),
-    };
-  });
+  const { hasSelection, canCut, isReadOnly, isSharable } = useEditor((state) => ({
+    hasSelection: hasLayers(state),
+    canCut: canEditLayer(state),
+    isReadOnly: state.isReadOnly,
+    isSharable: canShare(state),
+  }));
   return (
     <>
       <MenuItem
