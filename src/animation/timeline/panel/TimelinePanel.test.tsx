@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { cdp, page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
-import { createLayer } from '#animation/document';
+import { createLayer, setKeyframe } from '#animation/document';
 import { createTimelineOwner, timelineProject } from '../testing/timelineOwner';
 import { TimelinePanel } from './TimelinePanel';
 
@@ -290,6 +290,21 @@ test('a key that a finger chooses on another layer stays in view, above the dock
   await expect.element(tab).toHaveAttribute('aria-selected', 'true');
   await expect.poll(() => place().bottom).toBeLessThanOrEqual(tab.element().getBoundingClientRect().top);
   expect(place().top).toBeGreaterThan(area.getBoundingClientRect().top);
+});
+
+test('a line stays under the pointer whose press gives a key to a value that was typed elsewhere', async () => {
+  const { layers, ...project } = timelineProject();
+  const [turned] = layers.map((layer) => setKeyframe(layer, 'anchorY', 0, 10, 'linear'));
+  owner = createTimelineOwner({ ...project, layers: [turned] });
+  const screen = await render(<Owner />);
+  const selectedKeys = [{ layerId: 'a', property: 'anchorY', id: turned.tracks.anchorY?.[0].id ?? '' }] as const;
+  const button = screen.getByRole('button', { name: 'Добавить ключ: a, Позиция X' }).element();
+  const { left, top, width, height } = button.getBoundingClientRect();
+  window.addEventListener('pointerdown', () => owner.store.setState({ selectedKeys }), { once: true });
+  await mouse('mousePressed', left + width / 2, top + height / 2);
+  await wait(100);
+  expect(button.getBoundingClientRect().top).toBe(top);
+  await mouse('mouseReleased', left + width / 2, top + height / 2);
 });
 
 test('the properties that are chosen in the key dock come into view', async () => {

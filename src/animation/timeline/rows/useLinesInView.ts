@@ -1,5 +1,6 @@
 import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { type AnimatableProperty, keyframeGroupOf, keyframeGroupProperties } from '#animation/document';
+import { listen } from '#platform';
 import { useOwner, useTimeline } from '../panel/useTimeline';
 import type { TimelineLine } from './timelineLines';
 
@@ -69,12 +70,13 @@ function useWorkInView(
   const group = useTimeline((state) => state.dockGroup);
   const key = useOwner(({ selectedKeys }) => selectedKeys.at(-1));
   const shown = useRef(group);
+  const isPressed = useIsPressed(area);
   // biome-ignore lint/correctness/useExhaustiveDependencies: only these moments, not each in which lines have moved
   useLayoutEffect(() => {
     const element = area.current;
     const isTurned = shown.current !== group;
     shown.current = group;
-    if (!element || isKept) return;
+    if (!element || isKept || isPressed.current) return;
     const lineOf = (layerId: string | null, properties: readonly AnimatableProperty[]) =>
       lines.find((line) => line.kind === 'property' && line.layer.id === layerId && properties.includes(line.property));
     const isKeyShown = key?.property && (keyframeGroupOf(key.property) ?? group) === group;
@@ -89,6 +91,25 @@ function useWorkInView(
     if (isBelow && isKeyShown) element.scrollTop = line.top + line.height - room;
     else if (isBelow || middle < element.scrollTop) element.scrollTop = line.top;
   }, [area, selected, group, key?.id, key?.property, height, isKept]);
+}
+
+/**
+ * Whether something among the lines is being pressed. A value that was typed elsewhere gets its key by that press, and showing that line would move
+ * away what is pressed. A press on a key is its own: the dock that comes with it may take its room.
+ */
+function useIsPressed(area: RefObject<HTMLElement | null>) {
+  const isPressed = useRef(false);
+  useEffect(() => {
+    const letGo = () => {
+      isPressed.current = false;
+    };
+    const press = ({ target }: PointerEvent) => {
+      isPressed.current =
+        target instanceof Element && !target.closest('[data-key-id]') && !!area.current?.contains(target);
+    };
+    return listen(window, { pointerdown: press, pointerup: letGo, pointercancel: letGo }, true);
+  }, [area]);
+  return isPressed;
 }
 
 /** Pixels. */
