@@ -1,4 +1,4 @@
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import {
@@ -11,6 +11,7 @@ import {
   setKeyframe,
 } from '#animation/document';
 import { EditorEffects } from '../screen/effects/EditorEffects';
+import { EditorTimeline } from '../screen/timeline/EditorTimeline';
 import { ShapesPanel } from '../shapes/ShapesPanel';
 import { PaletteSheet } from '../sheets/PaletteSheet';
 import { createTestEditor } from '../testing/createTestEditor';
@@ -120,6 +121,40 @@ test('whoever deletes effects by keyboard goes on at the next, and in the end at
   await expect.element(removals).toHaveFocus();
   await userEvent.keyboard('{Enter}');
   await expect.element(page.getByRole('button', { name: 'Добавить эффект', exact: true })).toHaveFocus();
+});
+
+test('Delete takes the chosen key of an effect in the timeline, and never its layer', async () => {
+  const track = [{ id: 'first', time: 0, value: 10, easing: 'linear' as const }];
+  const blur = { ...createEffect('blur'), tracks: { radius: track } };
+  const { page, editor, order } = await openWithKeys(EditorTimeline, layer('a', { effects: [blur] }), layer('b'));
+  editor.store.setState({ revealLayer: { id: 'a', effectId: blur.id } });
+  await userEvent.click(page.getByRole('button', { name: /ключ 0.00 с$/ }));
+  await userEvent.keyboard('{Delete}');
+  await expect.element(page.getByRole('button', { name: /ключ 0.00 с$/ })).not.toBeInTheDocument();
+  await userEvent.keyboard('{Delete}');
+  expect(order()).toBe('a b');
+
+  const copyPayload = vi.spyOn(editor.clipboard, 'copyPayload').mockResolvedValue();
+  await userEvent.keyboard('{Control>}c{/Control}');
+  expect(copyPayload).toHaveBeenCalledWith({ kind: 'effects', effects: [expect.objectContaining({ id: blur.id })] });
+});
+
+function EffectsBesideCanvas() {
+  return (
+    <main data-workspace-layout="auto">
+      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: as on the real canvas */}
+      <div data-edits="canvas" tabIndex={0} />
+      <EditorEffects hasHeading={false} />
+    </main>
+  );
+}
+
+test('Delete means all layers once they are chosen, also after a click on an effect', async () => {
+  const { page, order } = await openWithKeys(EffectsBesideCanvas, layer('a', { effects: [createEffect('blur')] }));
+  await page.getByRole('tab', { name: 'На слое 1' }).click();
+  await userEvent.click(page.getByRole('button', { name: '1 Размытие по Гауссу' }));
+  await userEvent.keyboard('{Control>}a{/Control}{Delete}');
+  expect(order()).toBe('');
 });
 
 test('the section that was chosen is there for the next layer, too', async () => {

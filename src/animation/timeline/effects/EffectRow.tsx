@@ -5,8 +5,7 @@ import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import type { KeyboardEvent } from 'react';
 import { flushSync } from 'react-dom';
 import type { LayerEffect } from '#animation/document';
-import { keyName } from '#basics';
-import { hasCommandModifier, translate } from '#platform';
+import { translate } from '#platform';
 import { classNames, focusHeir, IconButton, Switch } from '#platform/ui';
 import { effectLabel } from './catalogue/findInCatalogue';
 import { changeEffect, type EditedEffects, moveEffect } from './EditedEffects';
@@ -21,7 +20,7 @@ interface EffectRowProps {
   isInTimeline?: boolean;
   onSelect(): void;
   onDuplicate?(): void;
-  onCopy?(): void;
+  onCopy(): void;
   /** It was removed, and `next` has its place. */
   onRemoved?(next: LayerEffect): void;
 }
@@ -57,15 +56,12 @@ export function EffectRow({
   function onKeyDown(event: KeyboardEvent<HTMLElement>) {
     const focused = event.target as HTMLElement; // a button of this row
     const isMeant = isSelected || focused.matches(`.${styles.name}`);
-    if (isMeant && onCopy && keyName(event.nativeEvent) === 'c' && hasCommandModifier(event)) {
-      event.preventDefault();
-      onCopy();
-      return;
-    }
-    const act = choiceKey(event);
-    if (!act || isLocked || !isMeant) return;
+    const act = choiceKey(event.nativeEvent);
+    if (!act || !isMeant) return;
     event.preventDefault();
-    if (act === 'remove') remove(focused);
+    if (act === 'copy') onCopy();
+    else if (isLocked) return;
+    else if (act === 'remove') remove(focused);
     else if (onDuplicate) {
       flushSync(onDuplicate);
       const copy = event.currentTarget.closest('li')?.nextElementSibling;

@@ -3,16 +3,18 @@ import { keyName } from '#basics';
 import { hasCommandModifier, isKeyOfText, isTextEntryTarget } from '#platform';
 
 /** What a key does to whatever is chosen. */
-export function choiceKey(event: KeyboardEvent): 'remove' | 'duplicate' | undefined {
-  if (isKeyOfText(event.nativeEvent)) return undefined;
+export function choiceKey(event: KeyboardEvent['nativeEvent']): 'remove' | 'duplicate' | 'copy' | undefined {
+  if (isKeyOfText(event)) return undefined;
   if (event.key === 'Delete' || event.key === 'Backspace') return 'remove';
-  return keyName(event.nativeEvent) === 'd' && hasCommandModifier(event) && !event.shiftKey ? 'duplicate' : undefined;
+  if (!hasCommandModifier(event) || event.shiftKey) return undefined;
+  const key = keyName(event);
+  return key === 'd' ? 'duplicate' : key === 'c' ? 'copy' : undefined;
 }
 
-/** Handlers for the section in which effects are chosen: keys that delete, duplicate or cut never mean their layer there, also when no effect is left. */
+/** Handlers for the section in which effects are chosen: keys that delete, duplicate, copy or cut never mean their layer there, also when no effect is left. */
 export const keepLayer = {
   onKeyDown(event: KeyboardEvent) {
-    if (choiceKey(event)) event.preventDefault();
+    if (choiceKey(event.nativeEvent)) event.preventDefault();
   },
   onCut(event: ClipboardEvent) {
     if (!isTextEntryTarget(event.target)) event.preventDefault();

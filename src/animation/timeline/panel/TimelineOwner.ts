@@ -111,6 +111,8 @@ export interface TimelineOperations {
     ...step: TrackStep
   ): Track | undefined;
   onAddEffect?(layerId: string): void;
+  /** They were copied: all that pastes means them now. */
+  onCopyEffects?(effects: readonly LayerEffect[]): void;
 }
 
 /** What the buttons of a layer ask for; all act on the selected layer. */

@@ -81,6 +81,7 @@ export function timelineCallbacks(editor: Editor): TimelineOperations {
     },
     onGroupLayers: layers.groupSelectedLayers,
     onAnimateLayers: () => store.setState({ offersMotions: true, playing: false, activePanel: 'effects' }),
+    onCopyEffects: (effects) => editor.clipboard.copyPayload({ kind: 'effects', effects }),
     onAddEffect: (selectedLayerId) =>
       store.setState({
         selectedLayerId,

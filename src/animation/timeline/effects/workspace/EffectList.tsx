@@ -37,6 +37,7 @@ export function EffectList({ layer }: { layer: Layer }) {
                 edited={edited}
                 effect={effect}
                 onSelect={() => pick(openingParameterOf(effect).key)}
+                onCopy={() => effectKeys.copyEffect(effect)}
               />
               <fieldset
                 className={styles.values}

@@ -4,6 +4,7 @@ import { EffectGraph } from './EffectGraph';
 import { EffectKeyEditor } from './EffectKeyEditor';
 import { EffectList } from './EffectList';
 import { EffectParameters } from './EffectParameters';
+import { useKeysOfEffect } from './useKeysOfEffect';
 import { usePickedParameter } from './usePickedParameter';
 
 /** What stands under the tracks while effects are edited: all effects of the layer, or one of them. */
@@ -17,6 +18,7 @@ export type EffectView = 'parameters' | 'key' | 'graph';
 function EffectEditor() {
   const picked = usePickedParameter();
   const [view, setView] = useState<EffectView>('parameters');
+  useKeysOfEffect();
   if (!picked) return null;
   const part = { picked, onView: setView };
   if (view === 'graph' && picked.parameter.kind === 'number')

@@ -12,6 +12,7 @@ import {
 import { keyNear } from '../../keys/keyNear';
 import type { TimelineCore } from '../../panel/TimelineCore';
 import { changeEffect, type EditedEffects, editedEffectsOf, withParameterOf } from '../EditedEffects';
+import { effectClipboard } from '../effectClipboard';
 
 /** The parameter that the timeline edits, with its keys. */
 export interface PickedParameter {
@@ -113,6 +114,11 @@ export function createEffectKeys(core: TimelineCore) {
       const { effect } = store.getState();
       if (effect?.effectId !== effectId || effect.parameter !== parameter)
         store.setState({ effect: { layerId, effectId, parameter } });
+    },
+
+    copyEffect(effect: LayerEffect) {
+      effectClipboard.setState([effect], true);
+      core.input.onCopyEffects?.([effect]);
     },
 
     /** The first press on a key selects it. Tells whether a drag begins: that needs a second one. */
