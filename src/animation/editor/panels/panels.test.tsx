@@ -157,6 +157,17 @@ test('Delete means all layers once they are chosen, also after a click on an eff
   expect(order()).toBe('');
 });
 
+test('a press on a key of an effect counts while a value typed elsewhere gets its key above it', async () => {
+  const track = [0, 2].map((time) => ({ id: `at${time}`, time, value: 10, easing: 'linear' as const }));
+  const effects = [{ ...createEffect('blur'), tracks: { radius: track } }];
+  const { page, editor } = await open(() => <EditorEffects hasHeading />, layer('a', { effects }));
+  editor.playback.seekTime(1);
+  await userEvent.fill(page.getByRole('spinbutton').first(), '30');
+  await userEvent.click(page.getByRole('button', { name: /· 2.00 с$/ }));
+  expect(editor.state.view.layers[0].effects?.[0].tracks.radius).toHaveLength(3);
+  expect(editor.state.time).toBe(2);
+});
+
 test('the section that was chosen is there for the next layer, too', async () => {
   const { page, editor } = await open(PropertiesPanel, layer('a'), layer('b'));
   (page.getByRole('region').element() as HTMLElement).style.height = '300px';

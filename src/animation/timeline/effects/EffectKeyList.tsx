@@ -47,7 +47,11 @@ export function EffectKeyList({ panel, effect }: { panel: EffectsPanelModel; eff
           <CaretRightIcon />
         </IconButton>
       </header>
-      <ul className={styles.keys}>
+      <ul
+        className={styles.keys}
+        // A value that was typed elsewhere gets its key by the press, which moves the rows. What was pressed hears of the release all the same.
+        onPointerDown={({ target, pointerId }) => (target as Element).closest('button')?.setPointerCapture(pointerId)}
+      >
         {keys.map(({ parameter, key }) => (
           <li key={key.id} ref={passFocusOn}>
             <button type="button" onClick={() => onTime(key.time)}>
