@@ -137,6 +137,9 @@ test('Delete takes the chosen key of an effect in the timeline, and never its la
   const copyPayload = vi.spyOn(editor.clipboard, 'copyPayload').mockResolvedValue();
   await userEvent.keyboard('{Control>}c{/Control}');
   expect(copyPayload).toHaveBeenCalledWith({ kind: 'effects', effects: [expect.objectContaining({ id: blur.id })] });
+  document.getSelection()?.selectAllChildren(page.getByRole('heading').first().element());
+  await userEvent.keyboard('{Control>}c{/Control}');
+  expect(copyPayload).toHaveBeenCalledOnce();
 });
 
 function EffectsBesideCanvas() {

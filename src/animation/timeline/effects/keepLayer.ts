@@ -8,7 +8,9 @@ export function choiceKey(event: KeyboardEvent['nativeEvent']): 'remove' | 'dupl
   if (event.key === 'Delete' || event.key === 'Backspace') return 'remove';
   if (!hasCommandModifier(event) || event.shiftKey) return undefined;
   const key = keyName(event);
-  return key === 'd' ? 'duplicate' : key === 'c' ? 'copy' : undefined;
+  if (key === 'd') return 'duplicate';
+  // A selected text is what the browser copies.
+  return key === 'c' && document.getSelection()?.isCollapsed !== false ? 'copy' : undefined;
 }
 
 /** Handlers for the section in which effects are chosen: keys that delete, duplicate, copy or cut never mean their layer there, also when no effect is left. */
