@@ -32,13 +32,16 @@ test(
       const act = isAlike ? nextAct(chance, editor, node) : clear;
       log.push(act.name);
       const column = textEditor.getCaretRect()?.x ?? 0;
+      const [start, end] = textEditor.getRange();
+      // Both were told what is selected, and only the field takes the end of that for the end of its line.
+      const isLineSelected = /End/.test(act.name) && start < end && linesOnCanvas(editor, node).includes(end);
       await act.take({ target: canvas, to: onCanvas(editor, node) });
       field.focus();
       await act.take({ target: field, to: (place) => place });
       const isBetween = /Arrow(Up|Down)/.test(act.name) && isBetweenLetters(editor, node, field, column);
       // With Shift, fields of this browser leave out lines above one that begins within a paragraph.
       const leavesOut = act.name.startsWith('Shift ArrowUp') && column < 1;
-      if (isBetween || leavesOut || isBeforeSpaces(editor, node, field)) goOnAlike(textEditor, field);
+      if (isBetween || leavesOut || isLineSelected || isBeforeSpaces(editor, node, field)) goOnAlike(textEditor, field);
       const message = `WALK_SEED=${seed}, step ${step}: ${log.slice(-6).join(', ')}`;
       const there = [field.value, field.selectionStart, field.selectionEnd];
       expect([node.text, ...textEditor.getRange()], message).toEqual(there);
