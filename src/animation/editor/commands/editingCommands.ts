@@ -1,5 +1,4 @@
 import { canvasTools } from '../canvas/tools/canvasTools';
-import { canvasArea } from '../clipboard/editorElements';
 import { canTakeBack } from '../document/undo/canTakeBack';
 import { canEditKeys, canEditKeysOrLayer, canEditLayer, canEditLayers, hasLayers, isEditable } from './conditions';
 import type { EditorCommand } from './EditorCommand';
@@ -85,10 +84,6 @@ export const editingCommands: readonly EditorCommand[] = [
     label: 'Выбрать все',
     shortcut: 'Mod+A',
     keywords: 'select all выбрать',
-    run(editor) {
-      selectAllLayers(editor);
-      // The next key is for the layers, and no longer for an effect or a key that was clicked before.
-      canvasArea(editor)?.focus({ preventScroll: true });
-    },
+    run: selectAllLayers,
   },
 ];

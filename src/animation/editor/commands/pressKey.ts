@@ -41,6 +41,8 @@ function pressShortcut(editor: Editor, event: KeyboardEvent): void {
   event.preventDefault();
   if (command.id === 'play-pause') editor.view.holdSpace();
   else if (command.isUsable?.(editor.state) !== false) command.run(editor, event);
+  // The next key is for the layers, and no longer for an effect that was clicked before.
+  if (command.id === 'select-all' && event.target instanceof HTMLElement) event.target.blur();
 }
 
 /** Closes what lies nearest: a panel, then the choice of several layers, then whatever is being drawn. */

@@ -142,18 +142,11 @@ test('Delete takes the chosen key of an effect in the timeline, and never its la
   expect(copyPayload).toHaveBeenCalledOnce();
 });
 
-function EffectsBesideCanvas() {
-  return (
-    <main data-workspace-layout="auto">
-      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: as on the real canvas */}
-      <div data-edits="canvas" tabIndex={0} />
-      <EditorEffects hasHeading={false} />
-    </main>
-  );
-}
-
 test('Delete means all layers once they are chosen, also after a click on an effect', async () => {
-  const { page, order } = await openWithKeys(EffectsBesideCanvas, layer('a', { effects: [createEffect('blur')] }));
+  const { page, order } = await openWithKeys(
+    () => <EditorEffects hasHeading={false} />,
+    layer('a', { effects: [createEffect('blur')] }),
+  );
   await page.getByRole('tab', { name: 'На слое 1' }).click();
   await userEvent.click(page.getByRole('button', { name: '1 Размытие по Гауссу' }));
   await userEvent.keyboard('{Control>}a{/Control}{Delete}');
