@@ -88,9 +88,10 @@ function use(control: HTMLElement): void {
     control.dispatchEvent(new Event('change', { bubbles: true }));
   } else if (control instanceof HTMLTextAreaElement || (control instanceof HTMLInputElement && isTyped(control))) {
     const { prototype } = control instanceof HTMLTextAreaElement ? HTMLTextAreaElement : HTMLInputElement;
-    const text = control.type === 'color' ? '#123456' : control.value === '7' ? '8' : '7';
+    const isColor = control.type === 'color' || control.ariaLabel?.endsWith('HEX');
+    const text = isColor ? '#123456' : control.value === '7' ? '8' : '7';
     // React notes what is written to its own fields.
-    Object.getOwnPropertyDescriptor(prototype, 'value')?.set?.call(control, control.maxLength === 9 ? '#654321' : text);
+    Object.getOwnPropertyDescriptor(prototype, 'value')?.set?.call(control, text);
     flushSync(() => control.dispatchEvent(new Event('input', { bubbles: true })));
   } else control.click();
   control.blur();
