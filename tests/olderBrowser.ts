@@ -13,13 +13,15 @@ const laterFunctions = {
   Intl: ['DurationFormat', 'Segmenter'],
   AbortSignal: ['any'],
   URL: ['canParse', 'parse'],
+  URLSearchParams: ['.size'],
   Blob: ['.bytes'],
   Response: ['.bytes'],
   Element: ['.checkVisibility', '.moveBefore'],
   PointerEvent: ['.getCoalescedEvents'],
   HTMLElement: ['.hidePopover', '.showPopover', '.togglePopover'],
+  HTMLVideoElement: ['.requestVideoFrameCallback'],
   Document: ['.startViewTransition'],
-  globalThis: ['requestIdleCallback', 'scheduler'],
+  globalThis: ['requestIdleCallback', 'scheduler', 'VideoDecoder'],
 };
 
 function takeAway(names: Readonly<Record<string, readonly string[]>>): void {

@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { exportFile } from './exportFile';
 import { olderBrowser } from './olderBrowser';
@@ -31,6 +32,18 @@ test('a browser of some years ago makes a GIF and animates the text of a design'
   await page.keyboard.type('Да');
   await press(page, 'Анимировать');
   await page.getByRole('region', { name: 'Таймлайн' }).waitFor();
+}, 240_000);
+
+test('it reads each frame of a film once', async () => {
+  const page = await studio.openPage(older);
+  await press(page, 'Начать без входа');
+  const chooser = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: 'Импорт SVG или проекта' }).first().click();
+  const buffer = await readFile(new URL('../src/animation/formats/clips/testing/tenGreys.mp4', import.meta.url));
+  await (await chooser).setFiles({ name: 'Серый.mp4', mimeType: 'video/mp4', buffer });
+  const project = JSON.parse(String(await exportFile(page, 'Файл проекта')));
+  const pictures = project.compositions[0].layers.map(({ image }: { image: { source: string } }) => image.source);
+  expect(new Set(pictures).size).toBe(10);
 }, 240_000);
 
 test('two such browsers share a project', async () => {

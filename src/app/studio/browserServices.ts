@@ -78,7 +78,8 @@ function addressOf({ screen }: HistoryEntry): string {
   const query = new URLSearchParams(location.search);
   if (screen?.page === 'design' && !screen.projectId) query.set('workspace', 'design');
   else query.delete('workspace');
-  return `${location.pathname}${query.size ? `?${query}` : ''}${location.hash}`;
+  const search = String(query);
+  return `${location.pathname}${search && `?${search}`}${location.hash}`;
 }
 
 function pressEscape(target: Node): boolean {

@@ -9,6 +9,7 @@ import '@formatjs/intl-segmenter/polyfill.js';
 import { checkVisibility } from './checkVisibility';
 import { joinSignals } from './joinSignals';
 import { prepareWorkers } from './prepareWorkers';
+import { requestVideoFrame } from './requestVideoFrame';
 import { translateStyles } from './translateStyles';
 
 // What the browser has stays its own.
@@ -16,6 +17,7 @@ AbortSignal.any ??= joinSignals;
 // Workers run this file, too.
 if (typeof document !== 'undefined') {
   Element.prototype.checkVisibility ??= checkVisibility;
+  HTMLVideoElement.prototype.requestVideoFrameCallback ??= requestVideoFrame;
   if (document.currentScript instanceof HTMLScriptElement) prepareWorkers(document.currentScript.src);
   if (!CSS.supports('selector(:has(*))')) translateStyles();
 }

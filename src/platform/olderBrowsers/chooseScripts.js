@@ -8,7 +8,8 @@
     if (!RegExp(lookBehind) || !CSS.supports('height: 1dvh')) needed = 'data-refusal';
     else if (
       !('with' in [] && 'toSorted' in [] && 'toReversed' in [] && 'toSpliced' in []) ||
-      !('Segmenter' in Intl && 'any' in AbortSignal && 'checkVisibility' in script)
+      !('Segmenter' in Intl && 'any' in AbortSignal && 'checkVisibility' in script) ||
+      !('requestVideoFrameCallback' in HTMLVideoElement.prototype)
     )
       needed = 'data-missing';
   } catch (_) {

@@ -12,10 +12,9 @@ if (typeof window !== 'undefined')
   listen(
     window,
     {
-      pointerdown({ pressure }) {
+      pointerdown(event) {
         isTabDown = false;
-        // Screen readers press without any.
-        if (pressure) pointedAt.add(place());
+        if (!isFromScreenReader(event)) pointedAt.add(place());
       },
       keydown: ({ key }) => {
         isTabDown = key === 'Tab';
@@ -36,6 +35,13 @@ if (typeof window !== 'undefined')
  * the mouse or a finger, and again once Tab has come to a control. In each dialog it is another question, and the page goes on as before.
  */
 export const isWalking = (): boolean => !pointedAt.has(place());
+
+/** Screen readers press a point without a size, or with nothing that a hand leaves. Safari tells no pressure of a mouse and of many fingers either. */
+function isFromScreenReader({ width, height, pressure, detail, pointerType }: PointerEvent): boolean {
+  if (!width && !height) return true;
+  if (pressure || detail) return false;
+  return pointerType === 'touch' ? width < 1 && height < 1 : width === 1 && height === 1;
+}
 
 function place(): Element {
   return modalSurfaces().at(-1) ?? document.documentElement;

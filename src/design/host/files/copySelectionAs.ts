@@ -10,6 +10,9 @@ export async function copySelectionAs(editor: Editor, format: CopyFormat): Promi
   const { graph, state } = editor;
   const ids = collectAnimationRoots(graph, state.currentPageId, state.selectedIds);
   if (format === 'PNG' && ids.length) {
+    // Pages without HTTPS have no clipboard, and Firefox 115 has one for texts alone.
+    if (!navigator.clipboard?.write)
+      throw new Error('Здесь браузер не копирует картинки. Выберите в меню «Экспорт PNG».');
     const picture = pngOf(editor, ids);
     // Browsers take it only at once, and don't tell why there is none.
     await Promise.all([picture, navigator.clipboard.write([new ClipboardItem({ 'image/png': picture })])]);

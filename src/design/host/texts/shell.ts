@@ -81,6 +81,10 @@ export default {
     en: 'Some layers became pictures: they can be moved, but not edited inside.',
     uk: 'Частина шарів стала картинками: їх можна рухати, але не редагувати всередині.',
   },
+  'Здесь браузер не копирует картинки. Выберите в меню «Экспорт PNG».': {
+    en: 'The browser can’t copy pictures here. Choose “Export PNG” in the menu.',
+    uk: 'Тут браузер не копіює картинки. Виберіть у меню «Експорт PNG».',
+  },
   'В выбранных объектах нет видимого содержимого.': {
     en: 'Nothing in the selection is visible.',
     uk: 'У вибраних об’єктах немає видимого вмісту.',
