@@ -62,8 +62,8 @@ test('whoever was removed before removals ended invitations doesn’t come back 
   const folder = await mkdtemp(join(tmpdir(), 'frestovane-old-'));
   onTestFinished(() => rm(folder, { recursive: true }));
   const before = migrations.findIndex((step) => step.includes('UPDATE roomInvites'));
-  openDatabase(folder).close();
-  const old = new SqliteDatabase(join(folder, 'studio.sqlite'));
+  const old = openDatabase(folder, { isAsItIs: true });
+  for (const step of migrations.slice(0, before)) old.exec(step);
   old.exec(`
     INSERT INTO users (id, createdAt) VALUES ('anna', ''), ('boris', '');
     INSERT INTO rooms (id, ownerId, title, updatedAt) VALUES ('left', 'anna', '', ''), ('other', 'anna', '', '');
