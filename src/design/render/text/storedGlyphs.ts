@@ -13,7 +13,10 @@ import {
   decorationRects,
   emojiAt,
   fontManager,
+  hasInputs,
   inkSpanOfGeometryBlob,
+  type ShapingInputs,
+  shapingInputs,
   styleAt,
 } from '#design/text';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
@@ -65,32 +68,25 @@ export function storedDecorations(node: DesignNode): readonly DecorationRect[] {
   const glyphs = node.derivedTextGlyphs ?? [];
   if (isTurnedText(glyphs)) return [];
   // Where the lines lie and how thick they are, the font says, which may come later than the letters.
-  const inputs = [fontManager.generation(), node.text, node.styleRuns, ...decorationFields.map((field) => node[field])];
+  const generation = fontManager.generation();
   const known = decorations.get(glyphs);
-  if (known?.inputs.every((input, k) => input === inputs[k])) return known.rects;
+  if (known?.generation === generation && hasInputs(node, known.inputs)) return known.rects;
   const inked = glyphs.map((glyph) => ({
     ...glyph,
     ink: (top: number, bottom: number) => inkSpanOfGeometryBlob(glyph.commandsBlob, glyph, top, bottom),
   }));
   const rects = decorationRects(node, inked);
-  decorations.set(glyphs, { inputs, rects });
+  decorations.set(glyphs, { generation, inputs: shapingInputs(node), rects });
   return rects;
 }
 
-const decorations = new WeakMap<readonly TextGlyph[], { inputs: unknown[]; rects: readonly DecorationRect[] }>();
+interface KnownDecorations {
+  readonly generation: number;
+  readonly inputs: ShapingInputs;
+  readonly rects: readonly DecorationRect[];
+}
 
-const decorationFields = [
-  'fontFamily',
-  'fontSize',
-  'fontWeight',
-  'italic',
-  'textDecoration',
-  'textDecorationStyle',
-  'textDecorationThickness',
-  'textDecorationFills',
-  'textDecorationSkipInk',
-  'textUnderlineOffset',
-] as const;
+const decorations = new WeakMap<readonly TextGlyph[], KnownDecorations>();
 
 function isTurnedText(glyphs: readonly TextGlyph[]): boolean {
   return glyphs.some(({ rotation }) => rotation);
