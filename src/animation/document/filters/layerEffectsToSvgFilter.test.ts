@@ -159,3 +159,14 @@ test.each(EffectCatalog.map(({ type, parameters }) => [type, parameters] as cons
     expect(idle.map(({ key }) => key)).toEqual([]);
   },
 );
+
+test.each(EffectCatalog.map(({ type }) => type))('the steps of %s draw with results that are there', (type) => {
+  const { defs } = layerEffectsToSvgFilter([effect(type)], 0, '', bounds);
+  for (const filter of defs.split('<filter')) {
+    const there = new Set(['SourceGraphic', 'SourceAlpha']);
+    for (const [, use, name] of filter.matchAll(/ (in2?|result)="([^"]*)"/g)) {
+      if (use === 'result') there.add(name);
+      else expect(there).toContain(name);
+    }
+  }
+});
