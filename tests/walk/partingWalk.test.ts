@@ -107,8 +107,14 @@ test('whoever loses a project, its owner, the server’s last hours or a window 
   }
 
   const isOwnerReachable = () => server.isRunning && owner.isOnline;
-  const changeMember = (method: string, { ask }: Person, body?: object) =>
-    answerTo(owner.ask, `${path}/members/${ask.userId}`, { method, ...(body && { body: JSON.stringify(body) }) });
+  async function changeMember(method: string, { ask }: Person, body: object = {}): Promise<void> {
+    const request = { method, body: JSON.stringify(body) };
+    try {
+      await answerTo(owner.ask, `${path}/members/${ask.userId}`, request);
+    } catch (failure) {
+      if (Object(failure).status !== 404) throw failure; // nobody is a member twice, or once removed
+    }
+  }
 
   const add = (name: string) => (project: AnimationProject) => ({
     ...project,
@@ -169,14 +175,14 @@ test('whoever loses a project, its owner, the server’s last hours or a window 
       if (!(await owner.ask(path)).ok) await begin();
     },
     async 'take away the access'(person) {
-      if (person !== owner && isOwnerReachable()) await changeMember('DELETE', person).catch(() => {}); // perhaps it was before
+      if (person !== owner && isOwnerReachable()) await changeMember('DELETE', person);
     },
     async 'let in again'(person) {
       if (person !== owner && isOwnerReachable()) await invite(person);
     },
     async 'change the role'(person) {
       const role = chance.pick(['viewer', 'editor']);
-      if (person !== owner && isOwnerReachable()) await changeMember('PUT', person, { role }).catch(() => {}); // the same
+      if (person !== owner && isOwnerReachable()) await changeMember('PUT', person, { role });
     },
     async archive() {
       if (!isOwnerReachable()) return;
