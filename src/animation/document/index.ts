@@ -76,6 +76,7 @@ export { isKnownThroughout } from './file/isKnownThroughout';
 export { isProjectColor } from './file/normalizeProjectColor';
 export { largestProjectFile, parseProjectFile } from './file/parseProjectFile';
 export { parseProjectSchema } from './file/parseProjectSchema';
+export { fieldSchemas } from './file/projectSchema';
 export { propertyShape } from './file/propertyShape';
 export { readBack } from './file/readBack';
 export { schemaFault } from './file/schemaFault';
@@ -165,12 +166,14 @@ export { type ProjectFormat, projectFormats } from './project/projectFormats';
 export { countLayerPoints, layerContourList, listAllLayers } from './project/projectLayers';
 export {
   compositionFields,
+  compositionSettings,
   effectFields,
   type FieldSet,
   frameSettings,
   inFieldOrder,
   keyframeFields,
   projectFields,
+  projectSettings,
 } from './project/recordFields';
 export { timeOfEdit } from './project/timeOfEdit';
 export { timeOfLayers } from './project/timeOfLayers';

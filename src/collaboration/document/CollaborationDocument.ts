@@ -1,4 +1,4 @@
-import type { AnimationProject, CompositionFrame } from '#animation/document';
+import type { AnimationProject, Composition, CompositionFrame } from '#animation/document';
 import type { KeyedLayer } from './keyed/KeyedLayer';
 
 /**
@@ -6,7 +6,7 @@ import type { KeyedLayer } from './keyed/KeyedLayer';
  * ids don't, so a change can say what it means by a path.
  */
 export interface CollaborationDocument {
-  readonly project: Pick<AnimationProject, 'id' | 'schemaVersion' | 'title' | 'createdAt'>;
+  readonly project: Omit<AnimationProject, keyof CompositionFrame | 'compositions' | 'updatedAt'>;
   /** The nested compositions, as the project lists them. */
   readonly compositionOrder: readonly string[];
   /** By id; the project's own composition is `rootComposition`. */
@@ -16,10 +16,11 @@ export interface CollaborationDocument {
 /** No composition can have this id. */
 export const rootComposition = '$root';
 
-export interface KeyedComposition extends Omit<CompositionFrame, 'layers'> {
+/** Only nested compositions have a name, and what else the project's own one lacks. */
+export interface KeyedComposition
+  extends Omit<CompositionFrame, 'layers'>,
+    Partial<Omit<Composition, keyof CompositionFrame | 'id'>> {
   readonly id: string;
-  /** Only nested compositions have a name. */
-  readonly name?: string;
   readonly layerOrder: readonly string[];
   readonly layers: Readonly<Record<string, KeyedLayer>>;
 }

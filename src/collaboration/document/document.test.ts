@@ -92,6 +92,11 @@ test.each<[string, (project: AnimationProject) => unknown, string | null]>([
     (project) => withLayer(project, 'box', { fill: 'NONE' }),
     'параметры слоя',
   ],
+  [
+    'with an answer that no file holds',
+    (project) => withLayer(project, 'box', { clipToRoundedBounds: { a: 1 } as unknown as boolean }),
+    'значение поля',
+  ],
   ['with a layer of no kind', (project) => withLayer(project, 'box', { kind: 'cube' as 'star' }), 'параметры слоя'],
 ])('a project %s', (_, change, detail) => {
   const project = change(sharedStar());

@@ -2,6 +2,7 @@ import {
   type AnimationProject,
   type Composition,
   type CompositionFrame,
+  compositionSettings,
   frameSettings,
   inFieldOrder,
 } from '#animation/document';
@@ -27,12 +28,14 @@ export function fromCollaborationDocument(
   const compositions = listInOrder(nested, document.compositionOrder, ['порядок композиций', 'ID композиций']).map(
     (each) => compositionOf(each, reference),
   );
-  const { id, schemaVersion, title, createdAt } = document.project;
+  // What names a state of the project also counts the order of its fields.
+  const { id, schemaVersion, title, createdAt, ...later } = document.project;
   const project: AnimationProject = {
     id,
     schemaVersion,
     title,
     createdAt,
+    ...later,
     ...frameOf(root, reference),
     updatedAt: reference.updatedAt,
     ...(compositions.length && { compositions }),
@@ -42,7 +45,8 @@ export function fromCollaborationDocument(
 
 function compositionOf(keyed: KeyedComposition, reference: AnimationProject): Composition {
   const before = reference.compositions?.find(({ id }) => id === keyed.id);
-  const composition = { id: keyed.id, name: keyed.name ?? '', ...frameOf(keyed, before) };
+  const { id, name = '', ...later } = keyed;
+  const composition = { id, name, ...inFieldOrder<object>(later, compositionSettings), ...frameOf(keyed, before) };
   return before && isDeepEqual(composition, before) ? before : composition;
 }
 

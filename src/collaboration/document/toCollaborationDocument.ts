@@ -1,13 +1,21 @@
-import { type AnimationProject, type CompositionFrame, frameSettings, inFieldOrder } from '#animation/document';
+import {
+  type AnimationProject,
+  type Composition,
+  type CompositionFrame,
+  compositionSettings,
+  frameSettings,
+  inFieldOrder,
+  projectSettings,
+} from '#animation/document';
 import { type CollaborationDocument, type KeyedComposition, rootComposition } from './CollaborationDocument';
 import { normaliseCollaborationLayer } from './keyed/normaliseCollaborationLayer';
 
 /** The project must be valid: ids that repeat would lose what they name. */
 export function toCollaborationDocument(project: AnimationProject): CollaborationDocument {
-  const { id, schemaVersion, title, createdAt, compositions = [] } = project;
-  const nested = compositions.map((each) => [each.id, keyedComposition(each, { id: each.id, name: each.name })]);
+  const { compositions = [], updatedAt: _, ...own } = project;
+  const nested = compositions.map((each) => [each.id, keyedComposition(each, inFieldOrder(each, compositionSettings))]);
   return {
-    project: { id, schemaVersion, title, createdAt },
+    project: inFieldOrder(own, projectSettings),
     compositionOrder: compositions.map((composition) => composition.id),
     compositions: {
       [rootComposition]: keyedComposition(project, { id: rootComposition }),
@@ -16,7 +24,7 @@ export function toCollaborationDocument(project: AnimationProject): Collaboratio
   };
 }
 
-function keyedComposition(frame: CompositionFrame, names: Pick<KeyedComposition, 'id' | 'name'>): KeyedComposition {
+function keyedComposition(frame: CompositionFrame, names: Pick<Composition, 'id'>): KeyedComposition {
   return {
     ...names,
     ...inFieldOrder<Omit<CompositionFrame, 'layers'>>(frame, frameSettings),

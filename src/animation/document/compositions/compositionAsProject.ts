@@ -1,4 +1,5 @@
 import type { AnimationProject, CompositionFrame } from '../project/AnimationProject';
+import { withFrame } from '../project/recordFields';
 import { compositionName } from './compositionName';
 import { instanceOfNewSize } from './instanceOfNewSize';
 
@@ -9,9 +10,7 @@ import { instanceOfNewSize } from './instanceOfNewSize';
 export function compositionAsProject(project: AnimationProject, compositionId: string | null): AnimationProject {
   const composition = project.compositions?.find(({ id }) => id === compositionId);
   if (!composition) return project;
-  const { width, height, fps, duration, background, layers } = composition;
-  const title = compositionName(project, composition);
-  return { ...project, width, height, fps, duration, background, layers, title };
+  return withFrame({ ...project, title: compositionName(project, composition) }, composition);
 }
 
 /**
@@ -26,9 +25,9 @@ export function storeCompositionView(
   if (!compositionId) return view;
   const before = project.compositions?.find(({ id }) => id === compositionId);
   if (!before) return project;
-  const { title, width, height, fps, duration, background, layers, updatedAt } = view;
+  const { title, width, height, updatedAt } = view;
   const name = title === compositionName(project, before) ? before.name : title;
-  const edited = { id: compositionId, name, width, height, fps, duration, background, layers };
+  const edited = withFrame({ ...before, name }, view);
   const compositions = (view.compositions ?? project.compositions ?? []).map((composition) =>
     composition.id === compositionId ? edited : composition,
   );

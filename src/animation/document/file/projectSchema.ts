@@ -46,7 +46,7 @@ const clipShapes = z.array(z.strictObject({ contours, fillRule })).max(layerLimi
 
 const gradient = (name: string) => accepted<LayerGradient>(validateLayerGradient, `Invalid ${name} gradient`);
 
-const layer: z.ZodType<Layer> = z.strictObject({
+const layerFields = {
   ...propertyShape,
   cornerRadius: length,
   id: identifier,
@@ -89,7 +89,9 @@ const layer: z.ZodType<Layer> = z.strictObject({
   image: accepted<EmbeddedImage>(validateEmbeddedImage, 'Invalid embedded PNG/JPEG/WebP image').exactOptional(),
   clipToRoundedBounds: z.boolean().exactOptional(),
   compositionId: identifier.exactOptional(),
-} satisfies Record<keyof Layer, z.ZodType>);
+} satisfies Record<keyof Layer, z.ZodType>;
+
+const layer: z.ZodType<Layer> = z.strictObject(layerFields);
 
 const frame = {
   fps: wholeWithin(1, 60),
@@ -97,17 +99,16 @@ const frame = {
   layers: z.array(layer).max(projectLimits.layers),
 };
 
-const composition = z.strictObject({
+const compositionFields = {
   ...frame,
   id: identifier,
   name: text(100),
   width: wholeWithin(16, 4096),
   height: wholeWithin(16, 4096),
   duration: within([0.1, 60]),
-} satisfies Record<keyof Composition, z.ZodType>);
+} satisfies Record<keyof Composition, z.ZodType>;
 
-/** The form of every record in a project, in which no other field may stand. What the records must be to each other is checked elsewhere. */
-export const projectSchema: z.ZodType<AnimationProject> = z.strictObject({
+const projectFields = {
   ...frame,
   schemaVersion: z.literal(1),
   id: identifier,
@@ -115,10 +116,16 @@ export const projectSchema: z.ZodType<AnimationProject> = z.strictObject({
   width: wholeWithin(1, 4096),
   height: wholeWithin(1, 4096),
   duration: within([0.1, longestDuration]),
-  compositions: z.array(composition).max(projectLimits.compositions).exactOptional(),
+  compositions: z.array(z.strictObject(compositionFields)).max(projectLimits.compositions).exactOptional(),
   createdAt: z.iso.datetime(),
   updatedAt: z.iso.datetime(),
-} satisfies Record<keyof AnimationProject, z.ZodType>);
+} satisfies Record<keyof AnimationProject, z.ZodType>;
+
+/** The form of every record in a project, in which no other field may stand. What the records must be to each other is checked elsewhere. */
+export const projectSchema: z.ZodType<AnimationProject> = z.strictObject(projectFields);
+
+/** What each field may hold, for those who look at single ones. */
+export const fieldSchemas = { layer: layerFields, composition: compositionFields, project: projectFields } as const;
 
 function track(property: AnimatableProperty) {
   const key = z.strictObject({

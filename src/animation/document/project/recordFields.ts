@@ -34,12 +34,8 @@ export const frameSettings = fieldSet<Omit<CompositionFrame, 'layers'>>({
 
 const frameFields = { required: [...frameSettings.required, 'layers'], optional: frameSettings.optional };
 
-function frameFieldSet<Kind extends CompositionFrame>(table: FieldTable<Omit<Kind, keyof CompositionFrame>>): FieldSet {
-  const { required, optional } = fieldSet(table);
-  return { required: [...required, ...frameFields.required], optional: [...optional, ...frameFields.optional] };
-}
-
-export const projectFields = frameFieldSet<AnimationProject>({
+/** What a project has beside its own composition. */
+export const projectSettings = fieldSet<Omit<AnimationProject, keyof CompositionFrame>>({
   schemaVersion: 'required',
   id: 'required',
   title: 'required',
@@ -48,7 +44,27 @@ export const projectFields = frameFieldSet<AnimationProject>({
   updatedAt: 'required',
 });
 
-export const compositionFields = frameFieldSet<Composition>({ id: 'required', name: 'required' });
+/** What only nested compositions have. */
+export const compositionSettings = fieldSet<Omit<Composition, keyof CompositionFrame>>({
+  id: 'required',
+  name: 'required',
+});
+
+const withFrameFields = ({ required, optional }: FieldSet): FieldSet => ({
+  required: [...required, ...frameFields.required],
+  optional: [...optional, ...frameFields.optional],
+});
+
+export const projectFields = withFrameFields(projectSettings);
+export const compositionFields = withFrameFields(compositionSettings);
+
+/** The record with the frame of another one. What that lacks, it has no more. */
+export function withFrame<Kind extends CompositionFrame>(record: Kind, frame: CompositionFrame): Kind {
+  const own = Object.entries(record).filter(([field]) => !frameFieldNames.has(field));
+  return { ...Object.fromEntries(own), ...inFieldOrder(frame, frameFields) } as Kind; // fromEntries forgets the names
+}
+
+const frameFieldNames = new Set([...frameFields.required, ...frameFields.optional]);
 
 export const effectFields = fieldSet<LayerEffect>({
   id: 'required',

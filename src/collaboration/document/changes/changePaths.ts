@@ -1,4 +1,10 @@
-import { animatableProperties, frameSettings } from '#animation/document';
+import {
+  animatableProperties,
+  compositionSettings,
+  type FieldSet,
+  frameSettings,
+  projectSettings,
+} from '#animation/document';
 import { rootComposition } from '../CollaborationDocument';
 import { forbiddenKeyNames, isCollaborationId } from '../checks/plainRecords';
 import { collaborationLayerFields } from '../checks/validateCollaborationLayer';
@@ -15,15 +21,17 @@ const compositions = word('compositions');
 const composition: Step = (text) => text === rootComposition || id(text);
 const layers = [compositions, composition, word('layers'), id];
 const effects = [...layers, word('effects'), id];
-const settings = [...frameSettings.required, ...frameSettings.optional];
+const fieldsOf = ({ required, optional }: FieldSet, ...fixed: readonly string[]): Step =>
+  word(...[...required, ...optional].filter((field) => !fixed.includes(field)));
 
 /** All that a change may be about. A key, a list of points and the like are replaced whole. */
 const changePaths: readonly (readonly Step[])[] = [
   [word('compositionOrder')],
-  [word('project'), word('title')],
+  [word('project'), fieldsOf(projectSettings, 'id', 'schemaVersion', 'createdAt', 'updatedAt', 'compositions')],
   [compositions, id],
-  [compositions, id, word('name')],
-  [compositions, composition, word('layerOrder', ...settings)],
+  [compositions, id, fieldsOf(compositionSettings, 'id')],
+  [compositions, composition, word('layerOrder')],
+  [compositions, composition, fieldsOf(frameSettings)],
   layers,
   [...layers, word('effectOrder', ...collaborationLayerFields)],
   [...layers, word('tracks'), word(...animatableProperties), id],

@@ -1,4 +1,5 @@
-import type { FieldSet } from '#animation/document';
+import type { z } from 'zod';
+import { type FieldSet, fieldSchemas } from '#animation/document';
 import { isIdentifier } from '#basics';
 import { rejectCollaborationInput } from './refusals';
 
@@ -25,4 +26,11 @@ export function checkFieldSet(record: PlainRecord, { required, optional }: Field
     if (!required.includes(field) && !optional.includes(field)) rejectCollaborationInput('неизвестное поле документа');
   for (const field of required)
     if (!Object.hasOwn(record, field)) rejectCollaborationInput('отсутствует обязательное поле');
+}
+
+/** What came to a kind of record later, and has no check of its own here, must be as in files. */
+export function checkLaterFields(record: PlainRecord, kind: keyof typeof fieldSchemas, first: readonly string[]): void {
+  const schemas: Readonly<Record<string, z.ZodType>> = fieldSchemas[kind];
+  for (const [field, value] of Object.entries(record))
+    if (!first.includes(field) && !schemas[field]?.safeParse(value).success) rejectCollaborationInput('значение поля');
 }

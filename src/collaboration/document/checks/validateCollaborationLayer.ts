@@ -15,7 +15,7 @@ import {
 } from '#animation/document';
 import { isNumberWithin } from '#basics';
 import { tickOf } from '../keyed/KeyedLayer';
-import { checkFieldSet, isCollaborationId, isPlainRecord, type PlainRecord } from './plainRecords';
+import { checkFieldSet, checkLaterFields, isCollaborationId, isPlainRecord, type PlainRecord } from './plainRecords';
 import { rejectCollaborationInput } from './refusals';
 
 /** The fields of a layer that a change may address one by one. */
@@ -24,6 +24,9 @@ export const collaborationLayerFields = layerFields.filter(
 );
 
 const fieldSet = { required: firstLayerFields, optional: layerFields };
+
+/** Effects are checked here, too, and are the most that a layer can hold. */
+const checkedFields = [...firstLayerFields, 'effects'];
 
 const coordinate = [-100_000, 100_000] as const;
 
@@ -69,6 +72,7 @@ function checkContent(layer: PlainRecord, home: LayerHome): void {
   checkStroke(layer);
   for (const point of layer.points as readonly unknown[]) checkPoint(point);
   if (layer.effects !== undefined) checkOnce(layer.effects, placeOf(home), () => checkEffects(layer.effects, home));
+  checkLaterFields(layer, 'layer', checkedFields);
 }
 
 function checkSettings(layer: PlainRecord, duration: number): void {

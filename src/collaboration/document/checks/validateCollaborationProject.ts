@@ -9,7 +9,7 @@ import {
   validateProjectSize,
 } from '#animation/document';
 import { isIntegerWithin, isNumberWithin } from '#basics';
-import { checkFieldSet, isCollaborationId, isPlainRecord } from './plainRecords';
+import { checkFieldSet, checkLaterFields, isCollaborationId, isPlainRecord } from './plainRecords';
 import { rejectCollaborationInput } from './refusals';
 import { checkLayer } from './validateCollaborationLayer';
 
@@ -17,6 +17,7 @@ import { checkLayer } from './validateCollaborationLayer';
 export function validateCollaborationProject(project: unknown): asserts project is AnimationProject {
   if (!isPlainRecord(project)) rejectCollaborationInput('документ');
   checkFieldSet(project, projectFields);
+  checkLaterFields(project, 'project', [...projectFields.required, 'compositions']);
   const { schemaVersion, id, title, createdAt, updatedAt, compositions = [] } = project;
   if (schemaVersion !== 1 || !isCollaborationId(id) || !isText(title, 140) || !isDate(createdAt) || !isDate(updatedAt))
     rejectCollaborationInput('идентичность документа');
@@ -24,6 +25,7 @@ export function validateCollaborationProject(project: unknown): asserts project 
   for (const composition of compositions) {
     if (!isPlainRecord(composition)) rejectCollaborationInput('композиция');
     checkFieldSet(composition, compositionFields);
+    checkLaterFields(composition, 'composition', compositionFields.required);
     if (!isCollaborationId(composition.id) || !isText(composition.name, 100)) rejectCollaborationInput('композиция');
   }
   checkFrame(project, 180);

@@ -14,6 +14,7 @@ export default {
   'превышена сложность JSON': { en: 'the JSON is too complex', uk: 'перевищено складність JSON' },
   'разреженный массив': { en: 'a list with gaps', uk: 'розріджений масив' },
   'циклическое значение': { en: 'a value that contains itself', uk: 'циклічне значення' },
+  'значение поля': { en: 'the value of a field', uk: 'значення поля' },
   'неизвестное поле документа': { en: 'unknown field', uk: 'невідоме поле документа' },
   'отсутствует обязательное поле': { en: 'a required field is missing', uk: 'бракує обов’язкового поля' },
   документ: { en: 'document', uk: 'документ' },
