@@ -1,13 +1,17 @@
 import { expect, test } from 'vitest';
 import { serializeDesign } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
-import { SceneGraph } from '#design/scene';
-import { layerNamed } from '#design/scene/testing';
-import { loadLayoutEngine } from '#design/text';
+import { exportTextShaping } from '#design/render';
+import { type DesignNode, SceneGraph } from '#design/scene';
+import { layerNamed, solid } from '#design/scene/testing';
+import { computeAllLayouts, loadLayoutEngine, recomputeTextAutoSize } from '#design/text';
+import { loadTestFonts } from '#design/text/testing';
+import { loadDrawingLibrary } from '#platform/drawing';
 import type { Editor } from '../core/createEditor';
 import { openEditor, settled } from '../testing/testCommands';
 
 await loadLayoutEngine();
+loadTestFonts(await loadDrawingLibrary());
 
 /** A card holds a photo and a button; on a screen lies one whose button says something else. */
 async function createCards(): Promise<SceneGraph> {
@@ -99,4 +103,67 @@ test('a changed style reaches a label two instances deep that was given the styl
     each.importDesignTokens({ collections: [], styles: [{ ...style, existingNodeId, fields: { fontSize: 44 } }] });
     expect(labelOn(each).fontSize).toBe(44);
   }
+});
+
+interface Layer extends Partial<Omit<DesignNode, 'type'>> {
+  readonly type?: DesignNode['type'];
+  readonly name: string;
+  readonly children?: readonly Layer[];
+}
+
+function addLayer(graph: SceneGraph, parentId: string, { type = 'FRAME', children = [], ...fields }: Layer): void {
+  const node = graph.createNode(type, parentId, { fills: [solid(0.5, 0.5, 0.9)], ...fields });
+  graph.updateNode(node.id, recomputeTextAutoSize(node, { text: node.text }));
+  for (const child of children) addLayer(graph, node.id, child);
+}
+
+/** The design as it is made, and as it is once it was saved and opened. */
+async function openTwice(layer: Layer): Promise<readonly [made: Editor, opened: Editor]> {
+  const graph = new SceneGraph();
+  const made = openEditor(graph);
+  addLayer(graph, graph.getPages()[0].id, layer);
+  computeAllLayouts(graph);
+  const file = await serializeDesign(graph, { runtime: await exportTextShaping(graph) });
+  const opened = openEditor(readDesign(file).graph);
+  await opened.switchPage(opened.graph.getPages()[0].id);
+  return [made, opened];
+}
+
+const box = (name: string, width: number, height: number): Layer => ({ type: 'RECTANGLE', name, width, height });
+const column = { layoutMode: 'VERTICAL', itemSpacing: 8 } as const;
+const picture = { name: 'Picture', x: 50, y: 90, width: 200, height: 100, children: [box('Sun', 20, 20)] };
+const card = { name: 'Card', width: 300, height: 300, children: [{ ...box('Title', 40, 20), x: 20, y: 20 }, picture] };
+
+test.each<[string, Layer, (editor: Editor, id: (name: string) => string) => void, Record<string, Partial<DesignNode>>]>(
+  [
+    [
+      'a frame in a card that is put in a column',
+      card,
+      (editor, id) => editor.arrangeInLine([id('Card')], 'VERTICAL'),
+      { Picture: { x: 20 } },
+    ],
+    [
+      'a frame that joins the flow of a column',
+      { ...card, ...column, children: [box('Above', 40, 30), { ...picture, layoutPositioning: 'ABSOLUTE' }] },
+      (editor, id) => editor.setLayoutPositioning([id('Picture')], 'AUTO'),
+      { Picture: { x: 0, y: 38 } },
+    ],
+  ],
+)('%s: all lies in an opened design as in a new one, also after undo and redo', async (_, layer, edit, places) => {
+  const editors = await openTwice(layer);
+  const [before] = editors.map(({ graph }) => placesIn(graph));
+  for (const editor of editors) {
+    const { graph } = editor;
+    expect(placesIn(graph)).toEqual(before);
+    edit(editor, (name) => layerNamed(graph, graph.rootId, name).id);
+    await settled();
+    const after = placesIn(graph);
+    for (const [name, place] of Object.entries(places))
+      expect(layerNamed(graph, graph.rootId, name)).toMatchObject(place);
+    editor.undoAction();
+    expect(placesIn(graph)).toEqual(before);
+    editor.redoAction();
+    expect(placesIn(graph)).toEqual(after);
+  }
+  expect(placesIn(editors[1].graph)).toEqual(placesIn(editors[0].graph));
 });

@@ -46,7 +46,8 @@ export function watchBoxes(graph: SceneGraph): BoxWatch {
   const isNew = (node: DesignNode) => created.has(node) || graph.isBeingCopied(node);
   const note = (node: DesignNode, changes?: NodeChanges) => {
     if (changes && !movesOthers(graph, node, changes)) return;
-    if (!graph.isApplyingImportedState && !graph.isApplyingDerivedLayout && !isNew(node)) freeLayoutAround(graph, node);
+    if (!graph.isApplyingImportedState && !graph.isApplyingDerivedLayout && !isNew(node))
+      freeLayoutAround(graph, node, changes);
     if (!isSettled() && !graph.isBeingCopied(node) && !before.has(node) && canMoveOthers(graph, node))
       before.set(node, { ...node, childIds: [...node.childIds] });
   };

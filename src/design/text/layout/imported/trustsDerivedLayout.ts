@@ -22,7 +22,7 @@ function trustOf(graph: SceneGraph): LayoutTrust {
   const note = (layer: DesignNode, changes?: NodeChanges) => {
     const isSettled = graph.isApplyingImportedState || graph.isApplyingLayout || graph.isBeingCopied(layer);
     if (isSettled || (changes && !movesOthers(graph, layer, changes))) return;
-    for (const frame of framesAround(graph, layer))
+    for (const frame of framesAround(graph, layer, changes))
       if (frame !== layer || !changes || !leavesContent(changes)) trust.changed.add(frame.id);
   };
   graph.observeNodeChanges({ before: (layer, _, changes) => note(layer, changes), created() {} });

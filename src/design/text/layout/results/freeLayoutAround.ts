@@ -1,4 +1,4 @@
-import { type DesignNode, getSizingMode, type Rect, type SceneGraph, type Size } from '#design/scene';
+import { type DesignNode, getSizingMode, type NodeChanges, type Rect, type SceneGraph, type Size } from '#design/scene';
 import { visibleFlowChildren } from '../boxes/flowChildren';
 import { axisOf, ownSizing } from '../boxes/sides';
 import { keepSizeOfLetters } from '../boxes/textItem';
@@ -12,10 +12,10 @@ import { workOutLayout } from './workOutLayout';
  * For a layer that is about to change. What its design file says of the auto layout around it is over if all in that lies just where the studio itself
  * would put it: then it answers to changes as if it had been made here, which it mostly was.
  */
-export function freeLayoutAround(graph: SceneGraph, layer: DesignNode): void {
+export function freeLayoutAround(graph: SceneGraph, layer: DesignNode, changes?: NodeChanges): void {
   const asked = askedFrames.get(graph) ?? new WeakSet();
   askedFrames.set(graph, asked);
-  const root = outermostFrame(graph, layer, asked);
+  const root = outermostFrame(framesAround(graph, layer, changes), asked);
   if (!root) return;
   const layers = [root, ...layersInFlow(graph, root)];
   const frames = layers.filter(({ layoutMode }) => layoutMode !== 'NONE');
@@ -33,9 +33,9 @@ export function freeLayoutAround(graph: SceneGraph, layer: DesignNode): void {
 /** The frames of which this was asked already. */
 const askedFrames = new WeakMap<SceneGraph, WeakSet<DesignNode>>();
 
-function outermostFrame(graph: SceneGraph, layer: DesignNode, asked: WeakSet<DesignNode>): DesignNode | undefined {
+function outermostFrame(frames: Iterable<DesignNode>, asked: WeakSet<DesignNode>): DesignNode | undefined {
   let root: DesignNode | undefined;
-  for (const frame of framesAround(graph, layer)) {
+  for (const frame of frames) {
     if (asked.has(frame)) break;
     root = frame;
   }
