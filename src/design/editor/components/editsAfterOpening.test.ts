@@ -130,26 +130,47 @@ async function openTwice(layer: Layer): Promise<readonly [made: Editor, opened: 
 }
 
 const box = (name: string, width: number, height: number): Layer => ({ type: 'RECTANGLE', name, width, height });
+const words = (name: string, text: string, fontSize = 14): Layer => {
+  return { type: 'TEXT', name, text, fontSize, textAutoResize: 'WIDTH_AND_HEIGHT' };
+};
+const hugs = { primaryAxisSizing: 'HUG', counterAxisSizing: 'HUG' } as const;
 const column = { layoutMode: 'VERTICAL', itemSpacing: 8 } as const;
+const onOneLine = { layoutMode: 'HORIZONTAL', counterAxisAlign: 'BASELINE', ...hugs } as const;
 const picture = { name: 'Picture', x: 50, y: 90, width: 200, height: 100, children: [box('Sun', 20, 20)] };
 const card = { name: 'Card', width: 300, height: 300, children: [{ ...box('Title', 40, 20), x: 20, y: 20 }, picture] };
 
-test.each<[string, Layer, (editor: Editor, id: (name: string) => string) => void, Record<string, Partial<DesignNode>>]>(
+/** Does something with the layers of these names. */
+type Edit = (editor: Editor, id: (name: string) => string) => void;
+
+test.each<[what: string, Layer, Edit, placesThen: Record<string, Partial<DesignNode>>]>([
   [
-    [
-      'a frame in a card that is put in a column',
-      card,
-      (editor, id) => editor.arrangeInLine([id('Card')], 'VERTICAL'),
-      { Picture: { x: 20 } },
-    ],
-    [
-      'a frame that joins the flow of a column',
-      { ...card, ...column, children: [box('Above', 40, 30), { ...picture, layoutPositioning: 'ABSOLUTE' }] },
-      (editor, id) => editor.setLayoutPositioning([id('Picture')], 'AUTO'),
-      { Picture: { x: 0, y: 38 } },
-    ],
+    'a frame in a card that is put in a column',
+    card,
+    (editor, id) => editor.arrangeInLine([id('Card')], 'VERTICAL'),
+    { Picture: { x: 20 } },
   ],
-)('%s: all lies in an opened design as in a new one, also after undo and redo', async (_, layer, edit, places) => {
+  [
+    'a frame that joins the flow of a column',
+    { ...card, ...column, children: [box('Above', 40, 30), { ...picture, layoutPositioning: 'ABSOLUTE' }] },
+    (editor, id) => editor.setLayoutPositioning([id('Picture')], 'AUTO'),
+    { Picture: { x: 0, y: 38 } },
+  ],
+  [
+    'a price, its “/month” and a badge on one line',
+    {
+      ...onOneLine,
+      name: 'Price',
+      children: [
+        words('Sum', '$12', 40),
+        words('Time', '/month'),
+        { ...onOneLine, name: 'Badge', paddingTop: 6, paddingBottom: 6, children: [words('New', 'new', 10)] },
+      ],
+    },
+    (editor, id) => editor.updateNodeWithUndo(id('Time'), { fontSize: 20 }),
+    // The first lines of Inter stand 38.5, 19.3 and 9.7 below the tops of these texts.
+    { Time: { y: expect.closeTo(19.2, 0) }, Badge: { y: expect.closeTo(22.8, 0) } },
+  ],
+])('%s: all lies in an opened design as in a new one, also after undo and redo', async (_, layer, edit, places) => {
   const editors = await openTwice(layer);
   const [before] = editors.map(({ graph }) => placesIn(graph));
   for (const editor of editors) {

@@ -50,6 +50,7 @@ const box = ({ x, y, width, height }: DesignNode) => [x, y, width, height];
 const fraction = { sizing: 'FR', value: 1 } as const;
 const auto = { sizing: 'AUTO', value: 0 } as const;
 const abc = { type: 'TEXT', text: 'abcdef' } as const;
+const letterAt = (y: number) => ({ derivedTextGlyphs: [{ commandsBlob: new Uint8Array(), x: 0, y }] });
 
 test.each<[string, Partial<DesignNode>, Parameters<typeof createFrame>[1][], number[][]]>([
   [
@@ -236,6 +237,16 @@ test.each<[string, Partial<DesignNode>, Parameters<typeof createFrame>[1][], num
     { width: 30 },
     [{ ...abc, textAutoResize: 'WIDTH_AND_HEIGHT' }],
     [[0, 0, 60, 20]],
+  ],
+  [
+    'texts stand on one line by the letters of their file, and a picture on its lower edge',
+    { counterAxisAlign: 'BASELINE' },
+    [{ ...abc, height: 40, ...letterAt(30) }, { ...abc, height: 20, ...letterAt(12) }, { height: 10 }],
+    [
+      [0, 0, 100, 40],
+      [100, 18, 100, 20],
+      [200, 20, 100, 10],
+    ],
   ],
   [
     'a grid fills its cells',

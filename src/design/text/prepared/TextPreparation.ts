@@ -1,6 +1,7 @@
 import { type DesignNode, ResourceCache, type Size } from '#design/scene';
 import { displayedText } from '../displayed/displayedText';
 import { fontsGeneration, fontsGenerationOf } from '../fonts/sharedFonts';
+import type { TextSize } from '../layout/measuring/textMeasurer';
 import type { TextBlockLayout } from '../paragraph/blocks/TextBlockLayout';
 import { buildParagraph, layOutInNode } from '../paragraph/buildParagraph';
 import { decorationRects, hasDecorations, inked } from '../paragraph/decorations/decorationRects';
@@ -43,7 +44,7 @@ export class TextPreparation {
       ),
     dispose: ({ layout }) => layout.delete(),
   });
-  #sizes = new WeakMap<DesignNode, { inputs: ShapingInputs; sizes: Map<number | undefined, Size> }>();
+  #sizes = new WeakMap<DesignNode, { inputs: ShapingInputs; sizes: Map<number | undefined, TextSize> }>();
   #covered = new WeakMap<DesignNode, ShapingInputs>();
   #generation = '';
 
@@ -72,7 +73,7 @@ export class TextPreparation {
   }
 
   /** The size of a text, in whole pixels; null while its fonts are missing. */
-  measureTextNode(node: DesignNode, width?: number): Size | null {
+  measureTextNode(node: DesignNode, width?: number): TextSize | null {
     if (node.type !== 'TEXT' || !node.text || !this.isNodeFontLoaded(node)) return null;
     this.#followFonts();
     let known = this.#sizes.get(node);
@@ -86,7 +87,8 @@ export class TextPreparation {
       const { layout } = entry;
       layout.layout(textLayoutWidth(node, width));
       entry.laidOutFor = null;
-      size = { width: Math.ceil(layout.getLongestLine()), height: Math.ceil(layout.getHeight()) };
+      const baseline = layout.getLineMetrics()[0]?.baseline;
+      size = { width: Math.ceil(layout.getLongestLine()), height: Math.ceil(layout.getHeight()), baseline };
       known.sizes.set(width, size);
     }
     return size;

@@ -10,6 +10,7 @@ import type { LayoutBox } from '../engine/LayoutBox';
 import { hasImportedHug } from '../imported/hasImportedHug';
 import { type ImportedSizes, readImportedSizes } from '../imported/importedSizes';
 import { isFree, trustsDerivedLayout } from '../imported/trustsDerivedLayout';
+import { firstBaseline } from '../measuring/firstBaseline';
 import { gridChildren, gridStyle } from './buildGridLayoutNode';
 import { filling, flexStyle, selfAlignment, sizeLimits } from './flexStyle';
 import { visibleFlowChildren } from './flowChildren';
@@ -25,7 +26,8 @@ export function flexChildren(graph: SceneGraph, frame: DesignNode, direction: Wr
   const isHugged = hugsMainSide(graph, frame);
   const boxes = children.map((node) => {
     const parts = itemParts(graph, frame, adaptChild(frame, node, isHugged), sizes, direction);
-    return { children: [], ...parts, node };
+    const baseline = () => firstBaseline(graph, node);
+    return { children: [], ...(!parts.children && { baseline }), ...parts, node };
   });
   if (frame.layoutWrap !== 'WRAP') shareAlike(frame, boxes);
   return boxes;

@@ -13,6 +13,8 @@ export interface LayoutBox {
   readonly measure?: MeasureBox;
   /** A side that keeps its ratio to the other one, which the parent fills. */
   readonly follower?: { readonly side: Side; readonly ratio: number };
+  /** How far below its top the first line of a text stands, by which rows can line up. */
+  readonly baseline?: () => number | undefined;
   /** A frame that is as large as its design file says, and whose children are laid out apart. */
   readonly isImported?: boolean;
   result?: Rect;

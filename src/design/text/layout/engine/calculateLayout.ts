@@ -1,5 +1,7 @@
 import {
   AlignContent,
+  AlignItems,
+  AlignSelf,
   type Dimension,
   Display,
   type MeasureFunction,
@@ -46,7 +48,7 @@ function calculate(root: LayoutBox): void {
     const rootId = add(root);
     if (hasTexts) computeWithTexts(tree, rootId);
     else tree.computeLayout(rootId, unlimited);
-    for (const [box, id] of ids) box.result = readResult(tree, id);
+    for (const [box, id] of ids) box.result = readResult(tree, id, box.style);
   } finally {
     for (const style of styles.values()) style.free();
     tree.free();
@@ -84,11 +86,11 @@ function heightAt(box: LayoutBox, width: number | undefined, measured: number): 
   return height;
 }
 
-function readResult(tree: TaffyTree, id: bigint) {
+function readResult(tree: TaffyTree, id: bigint, { marginTop }: StylePropertyValues) {
   const layout = tree.getLayout(id);
   const { x, y, width, height } = layout;
   layout.free();
-  return { x, y, width, height };
+  return { x, y: typeof marginTop === 'number' ? y - marginTop : y, width, height };
 }
 
 /**
@@ -123,7 +125,7 @@ function clampSize(size: Length, min: Length, max: Length): Dimension {
 }
 
 /** Gives what follows from the widths and heights found so far its size; answers whether anything got another one. */
-function settle(box: LayoutBox): boolean {
+function settle(box: LayoutBox, isOnLine = false): boolean {
   const { follower, heights, measure, result, style } = box;
   let isChanged = false;
   if (follower && result) {
@@ -145,7 +147,17 @@ function settle(box: LayoutBox): boolean {
       heights.set(width, height);
     }
   }
-  for (const child of box.children) isChanged = settle(child) || isChanged;
+  const baseline = isOnLine ? box.baseline?.() : undefined;
+  if (baseline !== undefined && result) {
+    // The engine takes the lower edge for it, and this moves that there without a change of the room.
+    const marginTop = baseline - result.height;
+    isChanged ||= !isSameLength(style.marginTop, marginTop);
+    Object.assign(style, { marginTop, marginBottom: -marginTop });
+  }
+  for (const child of box.children) {
+    const isLinedUp = style.alignItems === AlignItems.Baseline || child.style.alignSelf === AlignSelf.Baseline;
+    isChanged = settle(child, isOnLine || isLinedUp) || isChanged;
+  }
   return isChanged;
 }
 

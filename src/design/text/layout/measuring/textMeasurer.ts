@@ -1,7 +1,12 @@
 import type { DesignNode, Size } from '#design/scene';
 
+export interface TextSize extends Size {
+  /** How far below the top the letters of the first line stand. */
+  readonly baseline?: number;
+}
+
 /** The size of a text, wrapped where a width is given; nothing while its fonts are missing. The record needn't be in a document. */
-export type TextMeasurer = (text: DesignNode, maxWidth?: number) => Size | null | undefined;
+export type TextMeasurer = (text: DesignNode, maxWidth?: number) => TextSize | null | undefined;
 
 /** Those of all open editors. The last one counts, and an earlier one again when that is gone. */
 const installed: TextMeasurer[] = [];
