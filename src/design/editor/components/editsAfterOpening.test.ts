@@ -170,6 +170,19 @@ test.each<[what: string, Layer, Edit, placesThen: Record<string, Partial<DesignN
     // The first lines of Inter stand 38.5, 19.3 and 9.7 below the tops of these texts.
     { Time: { y: expect.closeTo(19.2, 0) }, Badge: { y: expect.closeTo(22.8, 0) } },
   ],
+  [
+    'a text in a bubble that becomes longer than it may be wide',
+    {
+      ...column,
+      ...hugs,
+      name: 'Bubble',
+      paddingLeft: 12,
+      paddingRight: 12,
+      children: [{ ...words('Says', 'See you at the station tomorrow morning'), maxWidth: 190 }],
+    },
+    (editor, id) => editor.updateNodeWithUndo(id('Says'), { text: 'See you at the station tomorrow morning at nine' }),
+    { Says: { width: 171, height: 34 }, Bubble: { width: 195 } },
+  ],
 ])('%s: all lies in an opened design as in a new one, also after undo and redo', async (_, layer, edit, places) => {
   const editors = await openTwice(layer);
   const [before] = editors.map(({ graph }) => placesIn(graph));

@@ -33,7 +33,8 @@ export const place = {
   layoutAlignSelf: partInLayout,
   gridPosition: { ...constraint, instances: 'instance', copy: cloneRecord },
   minWidth: sizeLimit,
-  maxWidth: sizeLimit,
+  /** A text that grows with its letters breaks there. */
+  maxWidth: { ...sizeLimit, text: 'room' },
   minHeight: sizeLimit,
   maxHeight: sizeLimit,
   targetAspectRatio: { ...sizeLimit, copy: cloneRecord, scale: null, variable: null, stays: null },

@@ -6,9 +6,9 @@ export const UNBOUNDED_WIDTH = 1_000_000;
 export const DEFAULT_FONT_SIZE = 14;
 
 /** The width in which a text is set. */
-export function textLayoutWidth({ textAutoResize, width }: DesignNode, given?: number | null): number {
+export function textLayoutWidth({ textAutoResize, width, maxWidth }: DesignNode, given?: number | null): number {
   if (given !== undefined && given !== null) return given;
-  return textAutoResize === 'WIDTH_AND_HEIGHT' ? UNBOUNDED_WIDTH : width || UNBOUNDED_WIDTH;
+  return (textAutoResize === 'WIDTH_AND_HEIGHT' ? maxWidth : width) || UNBOUNDED_WIDTH;
 }
 
 /** Where a text is cut off. */

@@ -24,6 +24,7 @@ export function shapingInputs(node: DesignNode, isDrawn = false): ShapingInputs 
     node.paragraphSpacing,
     node.paragraphIndent,
     node.textAutoResize,
+    node.maxWidth,
     followsSize ? node.width : null,
     followsSize ? node.height : null,
   ];

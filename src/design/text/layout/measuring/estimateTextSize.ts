@@ -5,7 +5,7 @@ import { layoutPreparedLines } from '../../measure/layoutPreparedLines';
 import { prepareText } from '../../measure/prepareText';
 
 /** About how large a text is: with the page's own fonts, or by the number of its letters where there is no page. */
-export function estimateTextSize(node: DesignNode, maxWidth = Number.POSITIVE_INFINITY): Size {
+export function estimateTextSize(node: DesignNode, maxWidth = ownLimit(node)): Size {
   const lineHeight = node.lineHeight ?? node.fontSize * 1.2;
   const hasPage = typeof document !== 'undefined' || typeof OffscreenCanvas !== 'undefined';
   let width = 0;
@@ -18,6 +18,10 @@ export function estimateTextSize(node: DesignNode, maxWidth = Number.POSITIVE_IN
     lines += Math.max(1, lineCount);
   }
   return { width: Math.min(width, maxWidth), height: lines * lineHeight };
+}
+
+function ownLimit({ textAutoResize, maxWidth }: DesignNode): number {
+  return (textAutoResize === 'WIDTH_AND_HEIGHT' && maxWidth) || Number.POSITIVE_INFINITY;
 }
 
 interface EstimatedLine {

@@ -6,22 +6,25 @@ import {
   placeAtTextSize,
   TEXT_CONTENT_KEYS,
 } from '#design/scene';
+import { UNBOUNDED_WIDTH } from '../../paragraph/textLimits';
 import { estimateTextSize } from './estimateTextSize';
 import { getTextMeasurer } from './textMeasurer';
 
-/** What else changes on a text that follows its letters. */
-export function recomputeTextAutoSize(node: DesignNode, changes: NodeChanges): NodeChanges {
+/** What else changes on a text that follows its letters. Only in an auto layout it `isHeldBack` by its greatest width. */
+export function recomputeTextAutoSize(node: DesignNode, changes: NodeChanges, isHeldBack = true): NodeChanges {
   const touches = (fields: ReadonlySet<string>) => Object.keys(changes).some((field) => fields.has(field));
   if (node.type !== 'TEXT' || node.textPathData || !touches(sizeFields)) return {};
   const changed: DesignNode = Object.assign({ ...node }, changes);
   const unbroken = changes.width === undefined && unbrokenWidth(node, changed);
-  if (unbroken) return { ...recomputeTextAutoSize(node, { ...changes, width: unbroken }), width: unbroken };
+  if (unbroken) return { ...recomputeTextAutoSize(node, { ...changes, width: unbroken }, isHeldBack), width: unbroken };
   if (changed.textAutoResize !== 'HEIGHT' && changed.textAutoResize !== 'WIDTH_AND_HEIGHT') return {};
-  const maxWidth = changed.textAutoResize === 'HEIGHT' ? changed.width : undefined;
-  const former = formerText(node, changes, maxWidth === undefined ? ['width', 'height'] : ['height']);
+  const hugsLetters = changed.textAutoResize === 'WIDTH_AND_HEIGHT';
+  const ownLimit = changed.maxWidth && !isHeldBack ? UNBOUNDED_WIDTH : undefined;
+  const maxWidth = hugsLetters ? ownLimit : changed.width;
+  const former = formerText(node, changes, hugsLetters ? ['width', 'height'] : ['height']);
   const { width, height } = former ?? getTextMeasurer()?.(changed, maxWidth) ?? estimateTextSize(changed, maxWidth);
   const size = {
-    ...(maxWidth === undefined && touches(widthFields) && width > 0 && { width }),
+    ...(hugsLetters && touches(widthFields) && width > 0 && { width }),
     ...(height > 0 && { height }),
   };
   const place = size.width === undefined ? {} : placeAtTextSize(changed, size);
@@ -45,4 +48,5 @@ const sizeFields: ReadonlySet<string> = new Set<NodeField>([
   'textAutoResize',
   'width',
   'maxLines',
+  'maxWidth',
 ]);
