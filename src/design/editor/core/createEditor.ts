@@ -8,7 +8,7 @@ import {
   type SceneGraph,
   type ShaderPreset,
 } from '#design/scene';
-import { createLayoutScheduler } from '#design/text';
+import { createLayoutScheduler, shareLayoutTrust } from '#design/text';
 import { createArranging } from '../arrange/createArranging';
 import { createNudging } from '../arrange/createNudging';
 import { createClipboard } from '../clipboard/createClipboard';
@@ -174,6 +174,7 @@ export function createEditor(options: EditorOptions = {}) {
     followEdits(graph: SceneGraph, edits: EditsElsewhere, pageId = firstPageId(graph)): void {
       const before = context.graph;
       keepWording(before, graph, edits);
+      shareLayoutTrust(before, graph);
       replaceGraph(graph);
       pages.commitPageSwitch({ pageId, generation: pages.pageSwitchCount() });
       context.undo.keepFitting(createFitCheck(before, graph, edits));

@@ -125,7 +125,7 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
     /** Frames are laid out as their file says until something changes in them. */
     function lostTrust(): Restorer {
       const setLost = finishTrust();
-      return { restore: (side) => setLost(side === 'after'), isGone: () => true };
+      return { restore: (side) => setLost(side === 'after', editor.graph), isGone: () => true };
     }
 
     function takeBack(change: GraphChange): void {

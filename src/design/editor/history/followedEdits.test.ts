@@ -1,9 +1,9 @@
 import { beforeAll, expect, test } from 'vitest';
 import { serializeDesign } from '#design/formats';
 import { knownIdsOf, noteOpenedFile, readDesign } from '#design/formats/testing';
-import { editsBetween } from '#design/scene';
-import { layerNamed } from '#design/scene/testing';
-import { loadLayoutEngine } from '#design/text';
+import { editsBetween, SceneGraph } from '#design/scene';
+import { layerNamed, solid } from '#design/scene/testing';
+import { computeAllLayouts, loadLayoutEngine } from '#design/text';
 import type { Editor } from '../core/createEditor';
 import { openEditor, openRichEditor, settled } from '../testing/testCommands';
 
@@ -28,6 +28,29 @@ test.each<[what: string, steps: number, own: (editor: Editor) => unknown, other:
   expect(editor.undo.undoStack).toHaveLength(2);
   await followOther(editor, workElsewhere);
   expect(editor.undo.undoStack).toHaveLength(steps);
+});
+
+test.each([
+  ['taken back', 70, false],
+  ['done again', 120, true],
+])('a row keeps the width that was %s once somebody else had saved the design', async (_, width, isUndone) => {
+  const graph = new SceneGraph();
+  const [page] = graph.getPages();
+  graph.addPage('Other');
+  const hugs = { layoutMode: 'HORIZONTAL', primaryAxisSizing: 'HUG', counterAxisSizing: 'HUG' } as const;
+  const row = graph.createNode('FRAME', page.id, { name: 'Row', fills: [solid(1, 1, 1)], ...hugs });
+  for (const [name, width] of Object.entries({ Long: 40, Short: 30 }))
+    graph.createNode('RECTANGLE', row.id, { name, width, height: 20 });
+  graph.createNode('ELLIPSE', page.id, { name: 'Moon' });
+  computeAllLayouts(graph);
+  const editor = await openFile(await serializeDesign(graph));
+  editor.updateNodeWithUndo(idOf(editor, 'Long'), { width: 90 });
+  if (isUndone) editor.undoAction();
+  await followOther(editor, (other) => other.updateNodeWithUndo(idOf(other, 'Moon'), { opacity: 0.5 }));
+  if (isUndone) editor.redoAction();
+  else editor.undoAction();
+  for (const { id } of editor.getPages().toReversed()) await editor.switchPage(id);
+  expect(named(editor, 'Row').width).toBe(width);
 });
 
 test('a style keeps its new look once somebody else has given it to a text', async () => {

@@ -68,16 +68,16 @@ export function distrustDerivedLayout(graph: SceneGraph, frameId: string): void 
 
 /**
  * Watches for which frames that ends, until the returned function is called. What that returns says whether it has ended for them: whoever takes back
- * what was done gives them back what their file says.
+ * what was done gives them back what their file says. In a `later` design, whose file was written since, either way is a change.
  */
-export function recordLostTrust(graph: SceneGraph): () => (isLost: boolean) => void {
-  const { changed } = trustOf(graph);
-  const before = new Set(changed);
+export function recordLostTrust(graph: SceneGraph): () => (isLost: boolean, later?: SceneGraph) => void {
+  const before = new Set(trustOf(graph).changed);
   return () => {
-    const lost = [...changed].filter((id) => !before.has(id));
-    return (isLost) => {
+    const lost = [...trustOf(graph).changed].filter((id) => !before.has(id));
+    return (isLost, later = graph) => {
+      const { changed } = trustOf(later);
       for (const id of lost) {
-        if (isLost) changed.add(id);
+        if (isLost || later !== graph) changed.add(id);
         else changed.delete(id);
       }
     };
