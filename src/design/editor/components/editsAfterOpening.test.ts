@@ -135,6 +135,7 @@ const words = (name: string, text: string, fontSize = 14): Layer => {
 };
 const hugs = { primaryAxisSizing: 'HUG', counterAxisSizing: 'HUG' } as const;
 const column = { layoutMode: 'VERTICAL', itemSpacing: 8 } as const;
+const wrapping = { layoutMode: 'HORIZONTAL', layoutWrap: 'WRAP', itemSpacing: 10, counterAxisSpacing: 10 } as const;
 const onOneLine = { layoutMode: 'HORIZONTAL', counterAxisAlign: 'BASELINE', ...hugs } as const;
 const picture = { name: 'Picture', x: 50, y: 90, width: 200, height: 100, children: [box('Sun', 20, 20)] };
 const card = { name: 'Card', width: 300, height: 300, children: [{ ...box('Title', 40, 20), x: 20, y: 20 }, picture] };
@@ -182,6 +183,30 @@ test.each<[what: string, Layer, Edit, placesThen: Record<string, Partial<DesignN
     },
     (editor, id) => editor.updateNodeWithUndo(id('Says'), { text: 'See you at the station tomorrow morning at nine' }),
     { Says: { width: 171, height: 34 }, Bubble: { width: 195 } },
+  ],
+  [
+    'tags that wrap in a column, which gets wider',
+    {
+      ...column,
+      name: 'Column',
+      width: 200,
+      children: [{ ...wrapping, ...hugs, name: 'Tags', children: ['A', 'B', 'C'].map((name) => box(name, 80, 20)) }],
+    },
+    (editor, id) => editor.updateNodeWithUndo(id('Column'), { width: 300 }),
+    { C: { x: 180, y: 0 } },
+  ],
+  [
+    'a column as high as its line, below which another layer comes',
+    {
+      ...wrapping,
+      name: 'Lines',
+      width: 110,
+      children: [
+        { ...column, counterAxisSizing: 'HUG', layoutAlignSelf: 'STRETCH', name: 'High', children: [box('A', 90, 50)] },
+      ],
+    },
+    (editor, id) => editor.createShape('RECTANGLE', 0, 0, 30, 20, id('Lines')),
+    { 'Rectangle 1': { x: 0, y: 60 } },
   ],
 ])('%s: all lies in an opened design as in a new one, also after undo and redo', async (_, layer, edit, places) => {
   const editors = await openTwice(layer);

@@ -105,13 +105,10 @@ function flexItem(
     Object.assign(style, { [minimumOf[cross]]: child[cross] });
   }
   const ratio = applyAspectRatio(parent, child, style);
-  if (hasImportedHug(graph, child)) {
-    const isParentAsInFile = trustsDerivedLayout(graph, parent);
-    for (const side of ['width', 'height'] as const) {
-      const isGiven = !isParentAsInFile && sizingModeWithParent(parent, child, axisOf(side)) === 'FILL';
-      if (ownSizing(child, side) === 'HUG' && !isGiven) style[side] = child.derivedLayout?.[side] ?? child[side];
-    }
-    return { ...ratio, style: { ...style, ...sizeLimits(child) }, isImported: true };
+  // In a parent that has changed, there can be more or less room for it.
+  if (trustsDerivedLayout(graph, parent) && hasImportedHug(graph, child)) {
+    const { width, height } = child.derivedLayout ?? child;
+    return { ...ratio, style: { ...style, width, height, ...sizeLimits(child) }, isImported: true };
   }
   const direction = ownDirection(child, inherited);
   for (const side of ['width', 'height'] as const) {

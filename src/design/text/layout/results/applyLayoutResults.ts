@@ -28,7 +28,8 @@ export function applyLayoutResults(graph: SceneGraph, box: LayoutBox, layOut: La
     const { width, height } = node;
     writeBox(graph, node, childRect(graph, frame, child, isTrusted), { width, height }, layOut);
     if (node.layoutMode === 'NONE' || isLeftAsImported(graph, node, { width, height })) continue;
-    if (child.isImported || node.layoutMode === 'GRID') layOut(node.id);
+    if (child.isImported) layOut(node.id, { width: node.width, height: node.height });
+    else if (node.layoutMode === 'GRID') layOut(node.id);
     else if (frame.layoutMode === 'GRID') layOutPinned(graph, node, layOut);
     else applyLayoutResults(graph, child, layOut);
   }

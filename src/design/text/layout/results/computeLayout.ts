@@ -1,4 +1,4 @@
-import { type DesignNode, isRowOrColumn, type SceneGraph } from '#design/scene';
+import { type DesignNode, isRowOrColumn, type SceneGraph, type Size } from '#design/scene';
 import { isLaidOutByFile } from '../imported/trustsDerivedLayout';
 import { applyLayoutResults } from './applyLayoutResults';
 import { correctTextWidths } from './correctTextWidths';
@@ -55,12 +55,13 @@ function layOutInOrder(graph: SceneGraph, nodes: readonly DesignNode[], rootId?:
   });
 }
 
-function layOut(graph: SceneGraph, frameId: string): void {
+function layOut(graph: SceneGraph, frameId: string, given?: Partial<Size>): void {
   const frame = graph.getNode(frameId);
   if (!frame || frame.layoutMode === 'NONE') return;
-  let box = workOutLayout(graph, frame);
-  for (let level = 0; level < mostLevels && distrustResized(graph, box); level++) box = workOutLayout(graph, frame);
-  applyLayoutResults(graph, box, (id) => layOut(graph, id));
+  let box = workOutLayout(graph, frame, given);
+  for (let level = 0; level < mostLevels && distrustResized(graph, box); level++)
+    box = workOutLayout(graph, frame, given);
+  applyLayoutResults(graph, box, (id, size) => layOut(graph, id, size));
 }
 
 /** A frame that no longer is as in its file can make one in it larger. */

@@ -10,7 +10,8 @@ export function distrustResized(graph: SceneGraph, { node: frame, children }: La
   for (const box of children) {
     const { node, result } = box;
     if (node.layoutMode === 'NONE') continue;
-    if (result && !keepsSizes && isOtherSize(node, result) && trustsDerivedLayout(graph, node)) {
+    const isOther = result && [node, node.derivedLayout ?? node].some((size) => isOtherSize(size, result));
+    if (isOther && !keepsSizes && trustsDerivedLayout(graph, node)) {
       distrustDerivedLayout(graph, node.id);
       wasTrusted ||= isInFile(graph, node);
     }

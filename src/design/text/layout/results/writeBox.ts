@@ -16,7 +16,8 @@ import { sizeTolerance } from '../imported/importedSizes';
 
 type Placed = Rect & Pick<DesignNode, 'rotation'>;
 
-export type LayOut = (frameId: string) => void;
+/** Lays out a frame by itself: as large as it says, but for the sides that are `given`. */
+export type LayOut = (frameId: string, given?: Partial<Size>) => void;
 
 /** Writes what differs of a box. The children outside the flow follow the change from `previous`, as their constraints say. */
 export function writeBox(
