@@ -208,6 +208,30 @@ test.each<[what: string, Layer, Edit, placesThen: Record<string, Partial<DesignN
     (editor, id) => editor.createShape('RECTANGLE', 0, 0, 30, 20, id('Lines')),
     { 'Rectangle 1': { x: 0, y: 60 } },
   ],
+  [
+    'two rows that fill a column and get one of their own',
+    {
+      ...column,
+      name: 'Column',
+      width: 200,
+      children: ['A', 'B'].map((name) => {
+        const children = [box(`In ${name}`, 60, 20)];
+        return {
+          ...hugs,
+          layoutMode: 'HORIZONTAL',
+          primaryAxisSizing: 'FIXED',
+          layoutAlignSelf: 'STRETCH',
+          name,
+          children,
+        };
+      }),
+    },
+    (editor, id) => {
+      editor.select([id('A'), id('B')]);
+      editor.wrapInAutoLayout();
+    },
+    { A: { width: 60 }, B: { width: 60 } },
+  ],
 ])('%s: all lies in an opened design as in a new one, also after undo and redo', async (_, layer, edit, places) => {
   const editors = await openTwice(layer);
   const [before] = editors.map(({ graph }) => placesIn(graph));

@@ -122,9 +122,10 @@ function flexItem(
   };
 }
 
-/** A stretched frame that was never told to hug gives the frame around it its size. */
+/** A stretched frame out of a file that was never told to hug gives the frame around it its size. */
 function holdsParentOpen(graph: SceneGraph, child: DesignNode, side: 'width' | 'height'): boolean {
   return (
+    child.source.format === 'fig' &&
     !isFree(graph, child) &&
     ownSizing(child, side) === 'FIXED' &&
     !child.source.editedFields.some((field) => sizingFields.has(field))
