@@ -196,17 +196,18 @@ test.each<[what: string, Layer, Edit, placesThen: Record<string, Partial<DesignN
     { C: { x: 180, y: 0 } },
   ],
   [
-    'a column as high as its line, below which another layer comes',
+    'a column as high as its line, and a layer on the next one',
     {
       ...wrapping,
       name: 'Lines',
       width: 110,
       children: [
         { ...column, counterAxisSizing: 'HUG', layoutAlignSelf: 'STRETCH', name: 'High', children: [box('A', 90, 50)] },
+        box('Below', 30, 20),
       ],
     },
-    (editor, id) => editor.createShape('RECTANGLE', 0, 0, 30, 20, id('Lines')),
-    { 'Rectangle 1': { x: 0, y: 60 } },
+    (editor, id) => editor.updateNodeWithUndo(id('A'), { height: 70 }),
+    { Below: { x: 0, y: 80 } },
   ],
   [
     'two rows that fill a column and get one of their own',
