@@ -13,6 +13,7 @@ import {
   restoreLostComponents,
   type SceneGraph,
 } from '#design/scene';
+import { applyVariablesWithLayout } from '#design/text';
 import { becomesInstance } from '../components/becomesInstance';
 import { keepShownValues } from '../components/keepShownValues';
 import type { EditorContext } from '../core/EditorContext';
@@ -164,7 +165,9 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
     const dependencyPageIds = hidden.map(({ id }) => id);
     const plan = planTransfer({ source, target: graph, parentId, rootIds, dependencyPageIds });
     applyTransfer(graph, plan);
-    joinKnownResources(graph, plan);
+    joinKnownResources(graph, plan, () =>
+      applyVariablesWithLayout(graph, { subtrees: [...plan.rootIds, ...plan.dependencyPageIds] }),
+    );
     return [...plan.rootIds];
   }
 

@@ -1,8 +1,8 @@
 import type { NodeGraph } from '../document/NodeGraph';
 import { fieldsWith, nodeFields } from '../fields/nodeFields';
 import { textCaches } from '../fields/text';
-import { agreesOn } from '../nodes/agreesOn';
 import type { DesignNode, NodeField } from '../nodes/DesignNode';
+import { agreesInLook } from './agreesInLook';
 import { nodeReferences } from './nodeReferences';
 import { remapNodeForTransfer } from './remapNodeForTransfer';
 import type { TransferMaps } from './TransferMaps';
@@ -46,9 +46,13 @@ function joinComponents(
   others: readonly DesignNode[],
   maps: GrowingMaps,
 ): ReadonlySet<string> {
-  const known = new Map<string, DesignNode[]>();
-  for (const node of others)
-    if (node.source.id) known.set(node.source.id, [...(known.get(node.source.id) ?? []), node]);
+  /** The same original first. What came along earlier may have no number of its original, or another one in its file. */
+  const candidatesFor = ({ name, source }: DesignNode) => {
+    const isOriginal = (node: DesignNode) => source.id !== null && node.source.id === source.id;
+    const cameAlong = (node: DesignNode) =>
+      node.name === name && graph.getNode(graph.pageOf(node.id) ?? '')?.internalOnly;
+    return [...others.filter(isOriginal), ...others.filter((node) => !isOriginal(node) && cameAlong(node))];
+  };
   const holders = new Map(brought.flatMap((root) => withInner(graph, root).map(({ id }) => [id, root] as const)));
   const joined = new Set<string>();
   const seen = new Set<DesignNode>();
@@ -62,6 +66,7 @@ function joinComponents(
       const holder = holders.get(id);
       if (holder) join(holder);
     }
+    const followed = (layer: DesignNode) => ({ ...layer, ...remapNodeForTransfer(layer, maps) });
     const lead = (targets: readonly DesignNode[]) => {
       for (const [k, layer] of layers.entries()) {
         maps.node.set(layer.id, targets[k].id);
@@ -69,11 +74,15 @@ function joinComponents(
         for (const [place, id] of propertiesOf(layer).entries()) maps.property.set(id, properties[place] ?? id);
       }
     };
-    for (const other of known.get(root.source.id ?? '') ?? []) {
-      const others = withInner(graph, other);
-      if (!layers.every(({ childIds }, k) => childIds.length === others[k]?.childIds.length)) continue;
-      lead(others);
-      if (layers.every((layer, k) => hasForm(others[k], remapNodeForTransfer(layer, maps), layer === root))) {
+    for (const other of candidatesFor(root)) {
+      const inner = withInner(graph, other);
+      if (!layers.every(({ childIds }, k) => childIds.length === inner[k]?.childIds.length)) continue;
+      lead(inner);
+      if (
+        layers.every((layer, k) =>
+          agreesInLook(graph, layer === root ? formOfComponent : form, inner[k], followed(layer)),
+        )
+      ) {
         for (const { id } of layers) joined.add(id);
         return;
       }
@@ -116,10 +125,6 @@ const apart: ReadonlySet<string> = new Set([
   'pluginData',
   ...Object.keys(textCaches),
 ]);
-
-function hasForm(node: DesignNode, fields: object, isComponent: boolean): boolean {
-  return agreesOn(isComponent ? formOfComponent : form, fields, node);
-}
 
 const form = (Object.keys(nodeFields) as NodeField[]).filter((field) => !apart.has(field));
 

@@ -16,8 +16,6 @@ export function remapVariableResources(
 ): VariableResources {
   validateVariableResources(variables, collections, maps);
   const modeId = (id: string) => mapReference(maps, 'mode', id);
-  const value = (each: VariableValue) =>
-    isAlias(each) ? { aliasId: mapReference(maps, 'variable', each.aliasId, 'variable alias') } : each;
   return {
     collections: collections.map((collection) => ({
       ...structuredClone(collection),
@@ -26,19 +24,24 @@ export function remapVariableResources(
       modes: collection.modes.map((mode) => ({ ...mode, modeId: modeId(mode.modeId) })),
       variableIds: collection.variableIds.map((id) => mapReference(maps, 'variable', id)),
     })),
-    variables: variables.map((variable) => {
-      const { valuesByMode, expressions, ...rest } = structuredClone(variable);
-      return {
-        ...rest,
-        id: mapReference(maps, 'variable', variable.id),
-        collectionId: mapReference(maps, 'collection', variable.collectionId),
-        valuesByMode: Object.fromEntries(Object.entries(valuesByMode).map(([id, each]) => [modeId(id), value(each)])),
-        ...(expressions && {
-          expressions: Object.fromEntries(
-            Object.entries(expressions).map(([id, expression]) => [maps.mode.get(id) ?? id, expression]),
-          ),
-        }),
-      };
+    variables: variables.map((variable) => remapVariable(variable, maps)),
+  };
+}
+
+export function remapVariable(variable: Variable, maps: TransferMaps): Variable {
+  const modeId = (id: string) => mapReference(maps, 'mode', id);
+  const value = (each: VariableValue) =>
+    isAlias(each) ? { aliasId: mapReference(maps, 'variable', each.aliasId, 'variable alias') } : each;
+  const { valuesByMode, expressions, ...rest } = structuredClone(variable);
+  return {
+    ...rest,
+    id: mapReference(maps, 'variable', variable.id),
+    collectionId: mapReference(maps, 'collection', variable.collectionId),
+    valuesByMode: Object.fromEntries(Object.entries(valuesByMode).map(([id, each]) => [modeId(id), value(each)])),
+    ...(expressions && {
+      expressions: Object.fromEntries(
+        Object.entries(expressions).map(([id, expression]) => [maps.mode.get(id) ?? id, expression]),
+      ),
     }),
   };
 }
