@@ -3,6 +3,7 @@ import { serializeDesign } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
 import type { SceneGraph } from '#design/scene';
 import { layerNamed } from '#design/scene/testing';
+import type { Editor } from '../core/createEditor';
 import { type CommandScene, openEditor, openRichEditor, settled, testCommands } from '../testing/testCommands';
 
 testCommands({
@@ -111,6 +112,29 @@ test('what lies in a frame whose width follows a variable keeps to its edges, in
   expect(boxes(readDesign(await serializeDesign(graph)).graph)).toEqual(narrow);
   editor.setActiveMode(variables.theme, graph.variableCollections.get(variables.theme)?.defaultModeId ?? '');
   expect(boxes(graph)).toEqual(narrow);
+});
+
+test('layers keep their look in every mode when the variable goes from which theirs took its values, also in the saved file', async () => {
+  const { editor, graph, ids, variables } = openRichEditor();
+  const { theme, dark, gap, ink } = variables;
+  const link = graph.createVariable('Link', 'COLOR', theme, { aliasId: ink });
+  editor.updateVariableValue(ink, dark, { r: 1, g: 1, b: 0, a: 1 });
+  editor.updateVariableValue(gap, dark, 40);
+  editor.bindVariable(ids.row, 'fills/0/color', link.id);
+  const looks = (each: Editor) =>
+    each.getCollections()[0].modes.map(({ modeId }) => {
+      each.setActiveMode(each.getCollections()[0].id, modeId);
+      const [list, row] = ['List', 'Row'].map((name) => layerNamed(each.graph, each.graph.rootId, name));
+      return [list.itemSpacing, each.graph.resolveColorVariableForNode(row.id, row.boundVariables['fills/0/color'])];
+    });
+  const before = looks(editor);
+  const opened = async () => openEditor(readDesign(await serializeDesign(graph)).graph);
+  editor.removeVariable(ink);
+  editor.removeVariable(gap);
+  expect([looks(editor), looks(await opened())]).toEqual([before, before]);
+  editor.undoAction();
+  editor.undoAction();
+  expect([looks(editor), editor.getVariable(link.id)?.valuesByMode[dark]]).toEqual([before, { aliasId: ink }]);
 });
 
 test('a value keeps its CSS as long as it is a number', () => {

@@ -1,6 +1,6 @@
 import type { NodeGraph } from '../document/NodeGraph';
 import type { Color } from '../paints/Color';
-import type { VariableAlias, VariableValue } from './Variable';
+import type { Variable, VariableAlias, VariableValue } from './Variable';
 
 /** Which mode counts where neither a node nor anything around it chooses one: drawing takes the active, design files the default one. */
 export type ModeChoice = 'active' | 'default';
@@ -16,15 +16,24 @@ export function resolveVariable(
 ): ResolvedValue | undefined {
   const variable = graph.variables.get(id);
   if (!variable || visited.has(id)) return undefined;
-  const { valuesByMode, collectionId } = variable;
-  const mode = modeId ?? getActiveModeId(graph, collectionId);
-  const value =
-    valuesByMode[mode] ??
-    valuesByMode[graph.variableCollections.get(collectionId)?.defaultModeId ?? ''] ??
-    Object.values(valuesByMode)[0];
+  const mode = modeId ?? getActiveModeId(graph, variable.collectionId);
+  const value = valueInMode(graph, variable, mode);
   if (!isAlias(value)) return value;
   // The mode stays that of the first collection; another one has it only as a default.
   return resolveVariable(graph, value.aliasId, mode, visited.add(id));
+}
+
+/** What the variable itself says, which may lead to another one. Modes of other collections count as the default one. */
+export function valueInMode(
+  graph: NodeGraph,
+  { valuesByMode, collectionId }: Variable,
+  modeId: string,
+): VariableValue | undefined {
+  return (
+    valuesByMode[modeId] ??
+    valuesByMode[graph.variableCollections.get(collectionId)?.defaultModeId ?? ''] ??
+    Object.values(valuesByMode)[0]
+  );
 }
 
 export function getActiveModeId(graph: NodeGraph, collectionId: string): string {

@@ -47,6 +47,17 @@ test('aliases lead on, in the default mode of other collections, and nowhere in 
   expect(graph.resolveVariable(circle.id)).toBeUndefined();
 });
 
+test('what took its values from a removed variable has them itself, mode by mode', () => {
+  const graph = new SceneGraph();
+  const { id, collectionId, modes } = createVariable(graph, 1, 2);
+  const follower = graph.createVariable('Follower', 'FLOAT', collectionId, { aliasId: id });
+  const far = createVariable(graph, { aliasId: follower.id });
+  graph.removeVariable(id);
+  expect(modes.map((mode) => graph.resolveVariable(follower.id, mode))).toEqual([1, 2]);
+  graph.removeCollection(collectionId);
+  expect(graph.variables.get(far.id)?.valuesByMode).toEqual({ [far.modes[0]]: 1 });
+});
+
 test('a variable for the width of strokes gives it to each of them', () => {
   const graph = new SceneGraph();
   const { id } = createVariable(graph, 5);
