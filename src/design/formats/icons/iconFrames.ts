@@ -1,4 +1,5 @@
 import {
+  boundPaintColors,
   type Color,
   type DesignNode,
   geometryAtSize,
@@ -98,7 +99,8 @@ export function clearIconIdentity(graph: SceneGraph, frameId: string): void {
 export function getIconColor(graph: SceneGraph, frame: DesignNode): Color | null {
   for (const child of graph.getChildren(frame.id)) {
     const tint = getIconTint(child);
-    const paint = (tint.includes('fill') && child.fills[0]) || (tint.includes('stroke') && child.strokes[0]);
+    const { fills, strokes } = { ...child, ...boundPaintColors(graph, child) };
+    const paint = (tint.includes('fill') && fills[0]) || (tint.includes('stroke') && strokes[0]);
     if (paint) return paint.color;
   }
   return null;

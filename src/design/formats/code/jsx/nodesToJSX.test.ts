@@ -172,6 +172,19 @@ test('a card reads like code that somebody wrote', () => {
   expect(layerIds).toHaveLength(7);
 });
 
+test('a paint has the colour of its variable, as on the canvas, and letters of their own colour keep theirs', () => {
+  const graph = new SceneGraph();
+  const { id: collectionId } = graph.createCollection('Theme');
+  const ink = graph.createVariable('Ink', 'COLOR', collectionId, { r: 1, g: 0, b: 0, a: 1 });
+  const word = { start: 0, length: 1, style: { fills: [black] } };
+  const fields = { ...text, name: '', text: 'ab', fills: [black], strokes: [stroke(1, 'INSIDE')], styleRuns: [word] };
+  const { id } = graph.createNode('TEXT', graph.getPages()[0].id, fields);
+  for (const list of ['fills', 'strokes']) graph.bindVariable(id, `${list}/0/color`, ink.id);
+  const { code } = nodesToJSX([id], graph);
+  expect(code).toContain('color="#FF0000" stroke="#FF0000"');
+  expect(code).toContain('<Span color="#000000">a</Span>b');
+});
+
 test('what is no plain data stops the export', () => {
   const odd = { ...black, type: 'PATTERN', density: Number.NaN } as const;
   expect(() => jsxOf(['FRAME', { ...box, fills: [odd] }])).toThrow('Cannot write a number value as JSX');

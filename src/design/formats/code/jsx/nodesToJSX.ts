@@ -1,4 +1,5 @@
 import {
+  boundPaintColors,
   colorToHex,
   type DesignNode,
   type DesignNodeType,
@@ -76,9 +77,10 @@ function nodeElements(job: JsxExport, node: DesignNode, depth: number, around: T
   const lone = icon ?? (planned && 'of' in planned ? planned : undefined);
   if (lone) return [jsxAst.element(name, jsxAttributes(lone), [], depth)];
 
-  const attributes = jsxAttributes({ ...nodeProperties(graph, node), ...planned });
+  const shown = { ...node, ...boundPaintColors(graph, node) };
+  const attributes = jsxAttributes({ ...nodeProperties(graph, shown), ...planned });
   if (node.type !== 'TEXT') return [jsxAst.element(name, attributes, childElements(depth + 1), depth)];
-  const content = textChildren(node, depth);
+  const content = textChildren(shown, depth);
   for (let count = countElements(content.children); count > 0; count--) layerIds.push(null);
   return [jsxAst.element(name, attributes, content.children, depth, content.inline)];
 }
