@@ -335,6 +335,19 @@ test('a fill shows the colour of its variable, and one that is typed over it is 
   expect(box.boundVariables).toEqual({ 'fills/0/color': id });
 });
 
+test('a variable with a half-transparent colour keeps its transparency when it gets another colour', async () => {
+  const { editor } = await openPanel(() => []);
+  const collection = newCollection(1);
+  const variable = newVariable(collection, 'COLOR', 1);
+  const { defaultModeId } = collection;
+  editor.addCollection(collection);
+  editor.addVariable({ ...variable, valuesByMode: { [defaultModeId]: parseColor('#ff000080') } });
+  await page.getByRole('button', { name: 'Переменные', exact: true }).click();
+  await userEvent.fill(page.getByLabelText('Значение цвета HEX'), '00FF00');
+  await userEvent.keyboard('{Enter}');
+  expect(editor.getVariable(variable.id)?.valuesByMode).toEqual({ [defaultModeId]: parseColor('#00ff0080') });
+});
+
 test('with letters selected on the canvas, their style shows and changes', async () => {
   const { editor, frame } = await openPanel(() => []);
   const { id } = editor.graph.createNode('TEXT', frame.id, { text: 'Акция', fontSize: 20 });

@@ -52,7 +52,8 @@ export const VariableRow = remembered(({ id, modeId, name, isNew, value, editor,
         <ColorField
           label={translate('Значение цвета')}
           value={colorToHex(value)}
-          onPreview={(hex) => write(parseColor(hex), `${id} ${modeId} ${pick}`)}
+          // The field has no place for transparency, which stays.
+          onPreview={(hex) => write({ ...parseColor(hex), a: value.a }, `${id} ${modeId} ${pick}`)}
           onDone={() => setPick(generateId())}
         />
       );
