@@ -39,6 +39,32 @@ test('the layers of an instance follow a typed width, its own or that of its fra
   expect(layers[1]).toMatchObject(hasFollowed);
 });
 
+test.each([
+  ['follows its component in height', null, 160],
+  ['keeps both sides if it keeps its ratio', { x: 1, y: 1 }, 150],
+])('an instance that was made wider, alone or with the frame around it, %s', async (_, targetAspectRatio, height) => {
+  await loadLayoutEngine();
+  const graph = new SceneGraph();
+  const pageId = graph.getPages()[0].id;
+  const component = graph.createNode('COMPONENT', pageId, { width: 100, height: 100, targetAspectRatio });
+  const frame = graph.createNode('FRAME', pageId, { width: 200, height: 100 });
+  const [alone, framed] = [pageId, frame.id].map((id) =>
+    graph.createInstance(component.id, id, { horizontalConstraint: 'SCALE' }),
+  );
+  const editor = createEditor({ graph });
+  editor.recordStep('Resize', () => {
+    for (const [id, changes] of resizedLayers(graph, graph.getNodes([alone?.id ?? '']))(['width', 150]))
+      editor.updateNodeWithUndo(id, changes);
+    for (const [id, changes] of resizedLayers(graph, [frame])(['width', 300])) editor.updateNodeWithUndo(id, changes);
+  });
+  editor.updateNodeWithUndo(component.id, { height: 160 });
+  await new Promise((resolve) => setTimeout(resolve));
+  expect([alone, framed]).toMatchObject([
+    { width: 150, height },
+    { width: 150, height },
+  ]);
+});
+
 test.each<[string, Partial<DesignNode>]>([
   ['a turned one', { rotation: 30 }],
   ['a mirrored one', { flipX: true, rotation: 120 }],

@@ -3,6 +3,7 @@ import {
   type DesignNode,
   geometryAtSize,
   getLocalMatrix,
+  getLockedAspectRatio,
   getSnapshotChildren,
   givenSizeChange,
   isFlatLine,
@@ -26,24 +27,27 @@ export function resizedLayers(graph: SceneGraph, nodes: readonly DesignNode[]) {
     old: snapshotGeometry(node),
     below: getSnapshotChildren(graph, node.id),
     placement: isTurned(node) && !isPlacedByComponent(graph, node) ? getLocalMatrix(node) : undefined,
-    sizing: {
+    keepsRatio: getLockedAspectRatio(node) !== null,
+    given: {
       width: givenSizeChange(graph, node, 'HORIZONTAL'),
       height: givenSizeChange(graph, node, 'VERTICAL'),
     },
   }));
   return ([side, length]: readonly [keyof Size, number]): LayerChanges =>
-    before.flatMap(({ node, old, below, sizing, placement }) => {
+    before.flatMap(({ node, old, below, keepsRatio, given, placement }) => {
       if (side === 'height' && isFlatLine(node)) return [];
-      const { width, height } = { ...old, ...resizeKeepingAspect(old, side, length, node.targetAspectRatio !== null) };
-      const { textAutoResize } = { ...node, ...sizing[side] };
+      const sides = resizeKeepingAspect(old, side, length, keepsRatio);
+      const { width, height } = { ...old, ...sides };
+      const sizing = { ...('width' in sides && given.width), ...('height' in sides && given.height) };
+      const { textAutoResize } = { ...node, ...sizing };
       // The height of such a text follows from its lines.
       const hugsLines = node.type === 'TEXT' && side === 'width' && textAutoResize === 'HEIGHT';
-      const lines = hugsLines ? recomputeTextAutoSize(node, { ...sizing[side], width }) : {};
+      const lines = hugsLines ? recomputeTextAutoSize(node, { ...sizing, width }) : {};
       const shown = { x: 0, y: 0, width, height: lines.height ?? height };
       const box = {
-        ...sizing[side],
-        width,
-        ...(!hugsLines && { height }),
+        ...sizing,
+        // An instance keeps what is written here, and would no longer follow its component in the other side.
+        ...sides,
         // Its first corner stays where it is seen.
         ...(placement && placeOfOwnBox(node.type, placement, shown)),
       };
@@ -55,8 +59,15 @@ export function resizedLayers(graph: SceneGraph, nodes: readonly DesignNode[]) {
         const layer = graph.getNode(id);
         const instance = layer && outermostInstance(graph, layer);
         if (!instance) return [[id, changes]];
-        return layer === instance ? [[id, changes]] : [];
+        return layer === instance ? [[id, onlyChangedSides(changes, [layer, below?.get(id) ?? layer])]] : [];
       });
       return [[node.id, { ...geometry, ...box }] as const, ...ownChanges];
     });
+}
+
+/** `known`: the sizes that the layer had at first and that it shows now, while a hand is still on the value. */
+function onlyChangedSides(changes: NodeChanges, known: readonly Size[]): NodeChanges {
+  const isSame = (field: string) =>
+    (field === 'width' || field === 'height') && known.every((size) => size[field] === changes[field]);
+  return Object.fromEntries(Object.entries(changes).filter(([field]) => !isSame(field)));
 }
