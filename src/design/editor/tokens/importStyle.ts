@@ -5,8 +5,10 @@ import {
   getEditability,
   isOverridden,
   type NodeChanges,
+  type StyleRun,
   TEXT_STYLE_KEYS,
 } from '#design/scene';
+import { styleRunsInRange, textStyleRunKeys } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 import type { NodeUpdates } from '../update/createNodeUpdates';
 import type { StylePlan, VariableReference } from './DesignTokenImport';
@@ -49,15 +51,43 @@ function passOn({ graph }: EditorContext, updates: NodeUpdates, style: DesignNod
   const [link, fields] =
     kind === 'TEXT' ? (['textStyleId', TEXT_STYLE_KEYS] as const) : (['effectStyleId', ['effects']] as const);
   const values = Object.fromEntries([...fields].map((field) => [field, Reflect.get(style, field)]));
+  const styleId = style.source.id;
   const isInstance = ({ type }: DesignNode) => type === 'INSTANCE';
-  const follows = ({ id }: DesignNode) => graph.closest(id, isInstance) && !isOverridden(graph, id, link);
+  const follows = ({ id }: DesignNode, field: string) =>
+    graph.closest(id, isInstance) && !isOverridden(graph, id, field);
   for (const node of [...graph.getAllNodes()]) {
-    if (node === style || node[link] !== style.source.id || follows(node)) continue;
-    if (!getEditability(graph, node.id).editable) continue;
-    const changes = changed(node, values);
-    if (Object.keys(changes).length) updates.updateNodeWithUndo(node.id, { ...changes, [link]: style.source.id });
+    const isWhole = node[link] === styleId && !follows(node, link);
+    const hasPart = kind === 'TEXT' && node.styleRuns.some((run) => run.style.textStyleId === styleId);
+    if (node === style || !(isWhole || hasPart) || !getEditability(graph, node.id).editable) continue;
+    const changes = isWhole ? changed(node, values) : {};
+    const styleRuns = follows(node, 'text') ? node.styleRuns : runsInStyle(node, changes, style);
+    const all = {
+      ...changes,
+      ...(Object.keys(changes).length && { [link]: styleId }),
+      ...(!isDeepEqual(styleRuns, node.styleRuns) && { styleRuns }),
+    };
+    if (Object.keys(all).length) updates.updateNodeWithUndo(node.id, all);
   }
 }
+
+/** Parts of a text that follow the style take it on. Those that follow another one keep their look, whatever changes of the text. */
+function runsInStyle(text: DesignNode, changes: NodeChanges, style: DesignNode): readonly StyleRun[] {
+  let restyled: DesignNode = Object.assign({ ...text }, changes);
+  for (const { start, length, style: own } of text.styleRuns) {
+    const { textStyleId } = own;
+    if (!textStyleId) continue;
+    const [fields, look] =
+      textStyleId === style.source.id ? [letterFields, style] : [Object.keys(changes), { ...text, ...own }];
+    const patch = Object.fromEntries(
+      letterFields.filter((field) => fields.includes(field)).map((field) => [field, look[field]]),
+    );
+    const styleRuns = styleRunsInRange(restyled, start, start + length, { ...patch, textStyleId });
+    restyled = { ...restyled, styleRuns };
+  }
+  return restyled.styleRuns;
+}
+
+const letterFields = textStyleRunKeys.filter((field) => TEXT_STYLE_KEYS.has(field));
 
 function changed(node: DesignNode, fields: NodeChanges): NodeChanges {
   return Object.fromEntries(

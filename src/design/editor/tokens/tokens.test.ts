@@ -1,4 +1,8 @@
 import { expect, test } from 'vitest';
+import { serializeDesign } from '#design/formats';
+import { readDesign } from '#design/formats/testing';
+import type { DesignNode, SceneGraph } from '#design/scene';
+import { characterStylesInRange } from '#design/text';
 import { openRichEditor, settled, testCommands } from '../testing/testCommands';
 import type { DesignTokenImportPlan, VariablePlan } from './DesignTokenImport';
 
@@ -99,4 +103,40 @@ test('a changed style reaches a text of an instance that was given the style its
   await settled();
   expect(graph.getNode(own)).toMatchObject({ fontSize: 44, textStyleId });
   expect(graph.getNode(other)).toMatchObject({ fontSize: 14, textStyleId: null });
+});
+
+test('a part of a text follows its style, and one in another style doesn’t follow that of the text, also in the saved file', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  const styles = ['Small', 'Large'].map((name, k) => ({
+    kind: 'TEXT' as const,
+    name,
+    fields: { fontFamily: 'Inter', fontSize: 10 + 20 * k, fontWeight: 400 },
+    bindings: {},
+  }));
+  const { styleNodeIds } = editor.importDesignTokens({ collections: [], styles });
+  const [small, large] = graph.getNodes(styleNodeIds).map(({ source }) => source.id);
+  const text = { text: 'One two', fontFamily: 'Inter', fontSize: 10, textStyleId: small };
+  const parts = [{ start: 0, length: 3, style: { fontSize: 30, textStyleId: large } }];
+  const component = graph.createNode('COMPONENT', ids.pageId, { name: 'Chip' });
+  graph.createNode('TEXT', component.id, { ...text, name: 'Words', styleRuns: parts });
+  const instance = graph.createInstance(component.id, ids.pageId);
+  const give = (index: number, fields: Partial<DesignNode>) => {
+    const style = { ...styles[index], fields, existingNodeId: styleNodeIds[index] };
+    editor.importDesignTokens({ collections: [], styles: [style] });
+  };
+  const looks = (each: SceneGraph) =>
+    [...each.getAllNodes()]
+      .filter(({ name }) => name === 'Words')
+      .map((node) => characterStylesInRange(node, 2, 4).map(({ fontSize, fontWeight }) => [fontSize, fontWeight]));
+  const both = (...look: [number, number][]) => [look, look];
+  give(1, { fontSize: 40 });
+  await settled();
+  expect(looks(graph)).toEqual(both([40, 400], [10, 400]));
+  give(0, { fontWeight: 700, fontSize: 12 });
+  await settled();
+  expect(looks(graph)).toEqual(both([40, 400], [12, 700]));
+  expect(looks(readDesign(await serializeDesign(graph)).graph)).toEqual(looks(graph));
+  editor.undoAction();
+  editor.undoAction();
+  expect([looks(graph), instance?.instanceOverrides.descendants.size]).toEqual([both([30, 400], [10, 400]), 0]);
 });
