@@ -112,6 +112,30 @@ test('instances in an instance keep their places and filled slots when its compo
   }
 });
 
+test('what was exchanged two levels down in an instance stays, with its words, when the component is cut and pasted', async () => {
+  const scene = openRichEditor();
+  const { editor, graph, ids } = scene;
+  const [chip, card, bell] = ['Chip', 'Card', 'Bell'].map(
+    (name) => graph.createNode('COMPONENT', ids.pageId, { name }).id,
+  );
+  graph.createNode('TEXT', bell, { name: 'Words', text: 'One' });
+  for (const name of ['First', 'Second']) graph.createInstance(ids.icon, chip, { name });
+  graph.createInstance(chip, card);
+  const instance = editor.createInstanceFromComponent(card, 300, 0) ?? '';
+  graph.swapInstanceComponent(layerNamed(graph, instance, 'First').id, bell);
+  editor.updateNodeWithUndo(layerNamed(graph, instance, 'Words').id, { text: 'Mine' });
+  const layers = () => graph.flattenTree(instance).map(({ node }) => [node.id, node.name, node.text]);
+  const before = layers();
+  const { snapshot } = await copy(scene, card);
+  editor.deleteSelected();
+  await settled();
+  editor.pasteSnapshot(snapshot);
+  await settled();
+  expect(layers()).toEqual(before);
+  const saved = readDesign(await serializeDesign(graph)).graph;
+  expect([...saved.getAllNodes()].filter(({ text }) => text === 'Mine')).toHaveLength(1);
+});
+
 test('a component that was copied is pasted as an instance of it', async () => {
   const scene = openRichEditor();
   const { editor, graph, ids } = scene;

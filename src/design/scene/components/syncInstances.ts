@@ -179,7 +179,7 @@ class InstanceSync {
       };
       const free = new Set([...unclaimed].filter((child) => !isElsewhere(child)));
       const isNew = (source: DesignNode) => !this.#copyElsewhere(source, parent, around);
-      for (const [source, child] of counterparts(graph, missing.filter(isNew), free)) {
+      for (const [source, child] of counterparts(graph, missing.filter(isNew), free, around)) {
         this.#relink(child, source, around);
         claim(source, child);
       }
@@ -286,12 +286,19 @@ function counterparts(
   graph: SceneGraph,
   missing: readonly DesignNode[],
   unclaimed: ReadonlySet<DesignNode>,
+  around: readonly DesignNode[],
 ): [DesignNode, DesignNode][] {
   const left = new Set(missing);
   const free = new Set(unclaimed);
   const pairs: [DesignNode, DesignNode][] = [];
   const countOfType = (nodes: Iterable<DesignNode>, type: string) =>
     [...nodes].filter((node) => typeInInstance(node.type) === type).length;
+  const links = new Map(missing.map((source) => [source, linkOf(source, instancesAround(graph, source))]));
+  // While a component was gone, the layer followed what that one's own follows: one layer, unless that is a component.
+  const followsSame = (source: DesignNode, child: DesignNode) => {
+    const link = linkOf(child, around) ?? '';
+    return link === links.get(source) && graph.getNode(link)?.type !== 'COMPONENT';
+  };
   const isNamesake = (source: DesignNode, child: DesignNode) => child.name === source.name;
   const showsSame = (source: DesignNode, child: DesignNode) => {
     if (child.type !== 'INSTANCE') return child.componentId !== null && child.componentId === source.componentId;
@@ -299,7 +306,7 @@ function counterparts(
     return shown !== undefined && shown === findMainComponent(graph, source);
   };
   const both = (source: DesignNode, child: DesignNode) => isNamesake(source, child) && showsSame(source, child);
-  for (const belong of [both, showsSame, isNamesake]) {
+  for (const belong of [followsSame, both, showsSame, isNamesake]) {
     if (!free.size) break;
     for (const source of left) {
       const type = typeInInstance(source.type);
