@@ -62,7 +62,7 @@ function strokeProperties(node: DesignNode): JsxProperties {
 function strokeValue({ color, opacity, weight, align, dashPattern = [], cap, join, visible }: Stroke) {
   return {
     color: colorToHexAlpha(color),
-    opacity: when(opacity !== color.a, opacity),
+    opacity: when(opacity !== color.a, roundTo(opacity, 2)),
     weight: when(weight !== 1, weight),
     align: when(align !== 'INSIDE', align.toLowerCase()),
     dash: when(dashPattern.length > 0, dashPattern),

@@ -175,13 +175,13 @@ test('a card reads like code that somebody wrote', () => {
 test('a paint has the colour of its variable, as on the canvas, and letters of their own colour keep theirs', () => {
   const graph = new SceneGraph();
   const { id: collectionId } = graph.createCollection('Theme');
-  const ink = graph.createVariable('Ink', 'COLOR', collectionId, { r: 1, g: 0, b: 0, a: 1 });
+  const ink = graph.createVariable('Ink', 'COLOR', collectionId, { r: 1, g: 0, b: 0, a: Math.fround(0.4) });
   const word = { start: 0, length: 1, style: { fills: [black] } };
   const fields = { ...text, name: '', text: 'ab', fills: [black], strokes: [stroke(1, 'INSIDE')], styleRuns: [word] };
   const { id } = graph.createNode('TEXT', graph.getPages()[0].id, fields);
   for (const list of ['fills', 'strokes']) graph.bindVariable(id, `${list}/0/color`, ink.id);
   const { code } = nodesToJSX([id], graph);
-  expect(code).toContain('color="#FF0000" stroke="#FF0000"');
+  expect(code).toContain('fills={[solid("#FF0000", { opacity: 0.4 })]} strokes={[{ color: "#FF0000", opacity: 0.4');
   expect(code).toContain('<Span color="#000000">a</Span>b');
 });
 

@@ -7,6 +7,7 @@ import {
   isGradientPaintType,
   isIdentityAffine,
   type Paint,
+  roundTo,
 } from '#design/scene';
 import { JsxCall, type JsxProperties, recordOf, when } from './JsxProperties';
 
@@ -24,7 +25,7 @@ export function isPlainColor({ type, visible, blendMode, opacity, color }: Paint
 export function paintValue(node: DesignNode, paint: Paint): unknown {
   const { type, color, opacity, visible, blendMode, gradientStops, gradientTransform } = paint;
   const shared = {
-    opacity: when(opacity !== (type === 'SOLID' ? color.a : 1), opacity),
+    opacity: when(opacity !== (type === 'SOLID' ? color.a : 1), roundTo(opacity, 2)),
     visible: when(!visible, false),
     blendMode: blendValue(blendMode),
   };
