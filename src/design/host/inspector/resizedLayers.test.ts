@@ -65,6 +65,17 @@ test.each([
   ]);
 });
 
+test.each([
+  ['width', 80],
+  ['height', 40],
+] as const)('a layer that its layout took out of its ratio comes back to it when its %s is typed', (side, length) => {
+  const graph = new SceneGraph();
+  const fields = { width: 60, height: 50, targetAspectRatio: { x: 2, y: 1 } };
+  const frame = graph.createNode('FRAME', graph.getPages()[0].id, fields);
+  const [[, changes]] = resizedLayers(graph, [frame])([side, length]);
+  expect(changes).toMatchObject({ width: 80, height: 40 });
+});
+
 test.each<[string, Partial<DesignNode>]>([
   ['a turned one', { rotation: 30 }],
   ['a mirrored one', { flipX: true, rotation: 120 }],

@@ -27,16 +27,16 @@ export function resizedLayers(graph: SceneGraph, nodes: readonly DesignNode[]) {
     old: snapshotGeometry(node),
     below: getSnapshotChildren(graph, node.id),
     placement: isTurned(node) && !isPlacedByComponent(graph, node) ? getLocalMatrix(node) : undefined,
-    keepsRatio: getLockedAspectRatio(node) !== null,
+    ratio: getLockedAspectRatio(node),
     given: {
       width: givenSizeChange(graph, node, 'HORIZONTAL'),
       height: givenSizeChange(graph, node, 'VERTICAL'),
     },
   }));
   return ([side, length]: readonly [keyof Size, number]): LayerChanges =>
-    before.flatMap(({ node, old, below, keepsRatio, given, placement }) => {
+    before.flatMap(({ node, old, below, ratio, given, placement }) => {
       if (side === 'height' && isFlatLine(node)) return [];
-      const sides = resizeKeepingAspect(old, side, length, keepsRatio);
+      const sides = resizeKeepingAspect(inRatio(old, side, ratio), side, length, ratio !== null);
       const { width, height } = { ...old, ...sides };
       const sizing = { ...('width' in sides && given.width), ...('height' in sides && given.height) };
       const { textAutoResize } = { ...node, ...sizing };
@@ -63,6 +63,12 @@ export function resizedLayers(graph: SceneGraph, nodes: readonly DesignNode[]) {
       });
       return [[node.id, { ...geometry, ...box }] as const, ...ownChanges];
     });
+}
+
+/** Layout may have taken a layer out of its ratio, to which it comes back, as when it is pulled. */
+function inRatio({ width, height }: Size, side: keyof Size, ratio: number | null): Size {
+  if (ratio === null || Math.abs(width / height / ratio - 1) < 1e-6) return { width, height };
+  return side === 'width' ? { width, height: width / ratio } : { width: height * ratio, height };
 }
 
 /** `known`: the sizes that the layer had at first and that it shows now, while a hand is still on the value. */
