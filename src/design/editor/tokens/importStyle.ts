@@ -81,6 +81,7 @@ function runsInStyle(text: DesignNode, changes: NodeChanges, style: DesignNode):
     const patch = Object.fromEntries(
       letterFields.filter((field) => fields.includes(field)).map((field) => [field, look[field]]),
     );
+    if (!Object.keys(patch).length) continue;
     const styleRuns = styleRunsInRange(restyled, start, start + length, { ...patch, textStyleId });
     restyled = { ...restyled, styleRuns };
   }

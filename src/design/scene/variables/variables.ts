@@ -40,7 +40,10 @@ export function defaultVariableValue(type: VariableType): VariableValue {
   return { COLOR: { ...BLACK }, FLOAT: 0, BOOLEAN: false, STRING: '' }[type];
 }
 
-/** Fields that followed it keep their last value, and variables that took theirs from it have its values. Characters keep the id, which leads nowhere from then on. */
+/**
+ * Fields that followed it keep their last value, and variables that took theirs from it have them themselves. Characters keep the id, which leads nowhere
+ * from then on.
+ */
 export function removeVariable(graph: NodeGraph, id: string): void {
   removeVariables(graph, [id]);
 }
