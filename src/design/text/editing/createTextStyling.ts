@@ -1,4 +1,7 @@
 import {
+  type CharacterStyle,
+  changeStyles,
+  characterStyles,
   type DesignNode,
   getParagraph,
   type ListType,
@@ -6,6 +9,7 @@ import {
   type NodeChanges,
   paragraphIndexAt,
   rangeParagraphs,
+  type StyleRun,
   setListIndent,
   setListType,
   toggleBoldRuns,
@@ -29,7 +33,11 @@ export function createTextStyling(host: TextEditingHost, editor: TextEditor) {
     host.requestRender();
   }
 
-  const selectionIn = (node: DesignNode) => (editor.nodeId === node.id ? editor.getSelectionRange() : null);
+  /** The selected letters, or all where none of them shows what the text has; null for the text itself. */
+  function rangeFor(node: DesignNode, field: keyof CharacterStyle): LetterRange | null {
+    const range = editor.nodeId === node.id ? editor.getSelectionRange() : null;
+    return range ?? (hidesStyle(node, field) ? [0, node.text.length] : null);
+  }
 
   const changeParagraphs = (label: string, node: DesignNode, edit: Parameters<typeof rangeParagraphs>[4]) => {
     const { text, textParagraphs } = node;
@@ -44,32 +52,32 @@ export function createTextStyling(host: TextEditingHost, editor: TextEditor) {
   return {
     toggleBold(node: DesignNode): void {
       const { styleRuns, fontWeight, text } = node;
-      const range = selectionIn(node);
-      const changes = range
-        ? { styleRuns: toggleBoldRuns(styleRuns, ...range, fontWeight, text.length).runs }
+      const range = rangeFor(node, 'fontWeight');
+      const toggled = range && toggleBoldRuns(styleRuns, ...range, fontWeight, text.length);
+      const changes = toggled
+        ? changesOf(node, range, toggled.runs, { fontWeight: toggled.newWeight })
         : { fontWeight: fontWeight >= 700 ? 400 : 700 };
       if (isOffered(node, changes, range)) change('Toggle bold', node, changes);
     },
 
     toggleItalic(node: DesignNode): void {
       const { styleRuns, italic, text } = node;
-      const range = selectionIn(node);
-      const changes = range
-        ? { styleRuns: toggleItalicRuns(styleRuns, ...range, italic, text.length).runs }
+      const range = rangeFor(node, 'italic');
+      const toggled = range && toggleItalicRuns(styleRuns, ...range, italic, text.length);
+      const changes = toggled
+        ? changesOf(node, range, toggled.runs, { italic: toggled.newItalic })
         : { italic: !italic };
       if (isOffered(node, changes, range)) change('Toggle italic', node, changes);
     },
 
     toggleUnderline(node: DesignNode): void {
       const { styleRuns, textDecoration, text } = node;
-      const range = selectionIn(node);
-      change(
-        'Toggle underline',
-        node,
-        range
-          ? { styleRuns: toggleDecorationRuns(styleRuns, ...range, 'UNDERLINE', textDecoration, text.length).runs }
-          : { textDecoration: textDecoration === 'UNDERLINE' ? 'NONE' : 'UNDERLINE' },
-      );
+      const range = rangeFor(node, 'textDecoration');
+      const toggled = range && toggleDecorationRuns(styleRuns, ...range, 'UNDERLINE', textDecoration, text.length);
+      const changes = toggled
+        ? changesOf(node, range, toggled.runs, { textDecoration: toggled.newDeco })
+        : { textDecoration: textDecoration === 'UNDERLINE' ? ('NONE' as const) : ('UNDERLINE' as const) };
+      change('Toggle underline', node, changes);
     },
 
     setListType: applyListType,
@@ -92,6 +100,28 @@ export function createTextStyling(host: TextEditingHost, editor: TextEditor) {
   };
 }
 
+type LetterRange = [start: number, end: number];
+
+function hidesStyle({ text, styleRuns }: DesignNode, field: keyof CharacterStyle): boolean {
+  const styles = styleRuns.length ? characterStyles(styleRuns, text.length) : [];
+  return styles.length > 0 && styles.every((style, k) => field in style || /\s/.test(text[k]));
+}
+
+/** What all letters have is the text's own, or they would hide it from then on. */
+function changesOf(
+  { text, styleRuns }: DesignNode,
+  [start, end]: LetterRange,
+  runs: readonly StyleRun[],
+  style: Pick<NodeChanges, 'fontWeight' | 'italic' | 'textDecoration'>,
+): NodeChanges {
+  if (start > 0 || end < text.length) return { styleRuns: runs };
+  const all = { start, end, textLength: end };
+  const withoutIt = changeStyles(styleRuns, all, (own) =>
+    Object.fromEntries(Object.entries(own).filter(([field]) => !(field in style))),
+  );
+  return { ...style, styleRuns: withoutIt };
+}
+
 /** What all lists of the selection have in common; null where they differ. */
 export function selectionListType(editor: TextEditor, node: DesignNode): ListType | null {
   const [first, ...rest] = selectedParagraphs(editor, node);
@@ -110,7 +140,7 @@ function paragraphRange(editor: TextEditor, node: DesignNode): [start: number, e
 }
 
 /** Whether the family has every font that the text would need. */
-function isOffered(node: DesignNode, changes: NodeChanges, range: [number, number] | null): boolean {
+function isOffered(node: DesignNode, changes: NodeChanges, range: LetterRange | null): boolean {
   const changed: DesignNode = Object.assign({ ...node }, changes);
   const faces = range ? new Set(characterStylesInRange(changed, ...range)) : [changed];
   return [...faces].every(({ fontFamily, fontWeight, italic }) =>

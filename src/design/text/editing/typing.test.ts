@@ -140,12 +140,12 @@ test('each stretch of typing between two styles is a step, and undo works while 
   press('ArrowLeft', { ...ctrl, ...shift });
   press('KeyB', ctrl);
   type('three');
-  expect([node.text, node.styleRuns]).toEqual(['three', [{ start: 0, length: 5, style: { fontWeight: 700 } }]]);
+  expect([node.text, node.fontWeight]).toEqual(['three', 700]);
   press('KeyZ', ctrl);
-  expect([node.text, node.styleRuns.length]).toEqual(['one two', 1]);
+  expect([node.text, node.fontWeight]).toEqual(['one two', 700]);
   press('KeyZ', ctrl);
   press('KeyZ', ctrl);
-  expect([node.text, node.styleRuns.length, undo.canUndo]).toEqual(['one', 0, false]);
+  expect([node.text, node.fontWeight, undo.canUndo]).toEqual(['one', 400, false]);
   press('KeyZ', { ...ctrl, ...shift });
   expect(node.text).toBe('one two');
   commitTextEdit();
@@ -263,7 +263,34 @@ test('a selection becomes bold in a text whose own weight its family lacks', asy
   const { press, node } = edit({ text: 'one', fontWeight: 300 });
   press('KeyA', ctrl);
   press('KeyB', ctrl);
-  expect(node.styleRuns).toEqual([{ start: 0, length: 3, style: { fontWeight: 700 } }]);
+  expect([node.fontWeight, node.styleRuns]).toEqual([700, []]);
+});
+
+test.each([
+  ['fontWeight', 'KeyB', 'toggleBold', [400, 700]],
+  ['textDecoration', 'KeyU', 'toggleUnderline', ['NONE', 'UNDERLINE']],
+] as const)('%s of all letters is the text’s own, which the layer changes, too', (field, key, toggle, [off, on]) => {
+  const red = { start: 4, length: 3, style: { fills: [] } };
+  const { press, node, styling, undo } = edit({ text: 'Big sale', styleRuns: [red] });
+  const looks = () => [node[field], node.styleRuns];
+  press('KeyA', ctrl);
+  press(key, ctrl);
+  expect(looks()).toEqual([on, [red]]);
+  press('Escape');
+  styling[toggle](node);
+  expect(looks()).toEqual([off, [red]]);
+  undo.undo();
+  undo.undo();
+  expect([...looks(), undo.canUndo]).toEqual([off, [red], false]);
+});
+
+test('a text changes as a layer, too, where each of its words has a weight of its own', () => {
+  const words = [0, 4].map((start) => ({ start, length: 3, style: { fontWeight: 700 } }));
+  const { node, styling } = edit({ text: 'one two', styleRuns: words });
+  styling.toggleBold(node);
+  expect([node.fontWeight, node.styleRuns]).toEqual([700, []]);
+  styling.toggleBold(node);
+  expect([node.fontWeight, node.styleRuns]).toEqual([400, []]);
 });
 
 test('a text that ends up as it was is no step, and keeps its letters from the file', () => {
