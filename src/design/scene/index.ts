@@ -329,6 +329,7 @@ export { endCap } from './strokes/endCap';
 export { evenBorderWeight, withEvenBorder } from './strokes/evenBorder';
 export { lineEnds, lineStrokeEnds } from './strokes/lineStrokes';
 export { shareOutside, widthOutside } from './strokes/widthOutside';
+export { changedPart } from './text/changedPart';
 export { escapeRegExp } from './text/escapeRegExp';
 export * from './text/listMarkers';
 export { placeAtTextSize, textAlignmentShares } from './text/placeAtTextSize';
@@ -347,7 +348,7 @@ export {
   paragraphIndexAt,
   paragraphValue,
   rangeParagraphs,
-  remapParagraphs,
+  replaceInParagraphs,
   setListIndent,
   setListType,
   splitLines,
@@ -489,7 +490,7 @@ export {
 } from './strokes/arrowCaps';
 export { miterFactor, strokeOutset } from './strokes/strokeOutset';
 export type { TextDecorationStyle } from './text/TextStyle';
-export { withField } from './text/textParagraphs';
+export { remapParagraphs, withField } from './text/textParagraphs';
 export { listenToTraces, type TraceEvent } from './tracing/traceMark';
 export { captureTransferState } from './transfer/captureTransferState';
 export { nodeReferences } from './transfer/nodeReferences';

@@ -1,5 +1,6 @@
 import { clamp } from '#basics';
 import type { DesignNode } from '../nodes/DesignNode';
+import { changedPart } from './changedPart';
 import type { ListType, TextParagraph } from './TextParagraph';
 
 export const MAX_LIST_INDENT = 5;
@@ -99,28 +100,42 @@ export function rangeParagraphs(
   return trimTrailingParagraphs(changed, lines);
 }
 
-/** Keeps the paragraphs with their lines when a text was edited. New lines are like the one in which they begin. */
+/**
+ * Keeps the paragraphs with their lines where others take the place of some characters. New lines are like the one in which they begin, and two that
+ * are joined like the first. A line that follows whole ones stays as it is.
+ */
+export function replaceInParagraphs(
+  paragraphs: readonly TextParagraph[],
+  text: string,
+  [start, end]: readonly [start: number, end: number],
+  inserted: string,
+): TextParagraph[] {
+  if (!paragraphs.length) return [];
+  const before = text.slice(0, start) + inserted;
+  const first = paragraphIndexAt(text, start);
+  const last = paragraphIndexAt(text, end);
+  const replaced = text.slice(start, end);
+  const areWhole = replaced.endsWith('\n') && endsLine(before) && (inserted || replaced !== '\n');
+  const remapped = [
+    ...Array.from({ length: first }, (_, line) => getParagraph(paragraphs, line)),
+    ...Array<TextParagraph>(lineCount(inserted)).fill(getParagraph(paragraphs, first)),
+    ...paragraphs.slice(last + 1),
+  ];
+  const joined = lineCount(before) - 1;
+  if (areWhole) remapped[joined] = getParagraph(paragraphs, last);
+  return trimTrailingParagraphs(remapped, lineCount(before + text.slice(end)));
+}
+
+const endsLine = (text: string) => !text || text.endsWith('\n');
+
+/** The same where only both texts are known. */
 export function remapParagraphs(
   paragraphs: readonly TextParagraph[],
   oldText: string,
   newText: string,
 ): TextParagraph[] {
-  if (!paragraphs.length || oldText === newText) return paragraphs.map((paragraph) => ({ ...paragraph }));
-  const shorter = Math.min(oldText.length, newText.length);
-  let before = 0;
-  while (before < shorter && oldText[before] === newText[before]) before++;
-  let after = 0;
-  while (after < shorter - before && oldText.at(-1 - after) === newText.at(-1 - after)) after++;
-
-  const first = paragraphIndexAt(oldText, before);
-  const last = paragraphIndexAt(oldText, oldText.length - after);
-  const insertedLines = lineCount(newText.slice(before, newText.length - after));
-  const remapped = [
-    ...Array.from({ length: first }, (_, line) => getParagraph(paragraphs, line)),
-    ...Array<TextParagraph>(insertedLines).fill(getParagraph(paragraphs, first)),
-    ...paragraphs.slice(last + 1),
-  ];
-  return trimTrailingParagraphs(remapped, lineCount(newText));
+  const { range, inserted } = changedPart(oldText, newText);
+  return replaceInParagraphs(paragraphs, oldText, range, inserted);
 }
 
 function lineCount(text: string): number {

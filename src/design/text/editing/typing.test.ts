@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import type { DesignNode } from '#design/scene';
+import type { DesignNode, ListType } from '#design/scene';
 import type { KeyPress } from '#platform';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { openOnMac } from '#platform/testing';
@@ -26,6 +26,31 @@ function edit(fields: Partial<DesignNode>) {
   const { input, textEditor } = editing;
   return { ...editing, node, undo, press, writeClipboard, type: input.insertText, caret: () => textEditor.caretIndex };
 }
+
+/** "u1 a|/- b" is an item of the first level above a plain line, with the caret behind its letter. Brackets stand around what is selected. */
+function editList(written: string) {
+  const lines = written.split('/').map((line) => [line.slice(0, line.indexOf(' ')), line.slice(line.indexOf(' ') + 1)]);
+  const marked = lines.map(([, text]) => text).join('\n');
+  const text = marked.replace(/[[\]|]/g, '');
+  const textParagraphs = lines.map(([kind]) => ({ listType: listTypes[kind[0]], indentation: Number(kind[1] ?? 0) }));
+  const opened = edit({ text, textParagraphs });
+  const [start, end] = [marked.search(/[[|]/), marked.indexOf(']') - 1];
+  opened.textEditor.select(end < 0 ? start : end, end < 0 ? null : start);
+  const shown = () => {
+    const caret = opened.caret() ?? 0;
+    const { text, textParagraphs } = opened.node;
+    return `${text.slice(0, caret)}|${text.slice(caret)}`
+      .split('\n')
+      .map((line, k) => {
+        const { listType = 'NONE', indentation } = textParagraphs[k] ?? {};
+        return `${listType === 'NONE' ? '-' : `${listType[0].toLowerCase()}${indentation}`} ${line}`;
+      })
+      .join('/');
+  };
+  return { ...opened, shown };
+}
+
+const listTypes: Readonly<Record<string, ListType>> = { '-': 'NONE', o: 'ORDERED', u: 'UNORDERED' };
 
 const ctrl = { ctrlKey: true };
 const shift = { shiftKey: true };
@@ -291,6 +316,33 @@ test('a text changes as a layer, too, where each of its words has a weight of it
   expect([node.fontWeight, node.styleRuns]).toEqual([700, []]);
   styling.toggleBold(node);
   expect([node.fontWeight, node.styleRuns]).toEqual([400, []]);
+});
+
+test.each<[string, string, string, ...keys: string[]]>([
+  ['at the end of the last item above a plain line', 'o1 a|/- b', 'o1 a/o1 |/- b', 'Enter'],
+  ['at the end of a heading above a list', '- a|/o1 b', '- a/- |/o1 b', 'Enter'],
+  ['above an item of a deeper level', 'u1 a|/u2 b', 'u1 a/u1 |/u2 b', 'Enter'],
+  ['within an item', 'o2 ab|cd/- e', 'o2 ab/o2 |cd/- e', 'Enter'],
+  ['at the start of an item', '- a/u1 |b/- c', '- a/u1 /u1 |b/- c', 'Enter'],
+  ['at the start of a plain line below a list', 'u1 a/- |b', 'u1 a/- /- |b', 'Enter'],
+  ['in an empty plain line between lists', 'u1 a/- |/u1 b', 'u1 a/- /- |/u1 b', 'Enter'],
+  ['in the place of letters of two lines', 'u1 a[b/- c]d/o1 e', 'u1 a/u1 |d/o1 e', 'Enter'],
+  ['in the place of a whole line', 'u1 a/o1 [b/- ]c', 'u1 a/o1 /- |c', 'Enter'],
+  ['then Backspace', 'u1 a|/- b', 'u1 a|/- b', 'Enter', 'Backspace'],
+  ['then Delete', 'u1 a|/- b', 'u1 a/u1 |b', 'Enter', 'Delete'],
+])('Enter begins a line like the one in which it was pressed, %s', (_, before, after, ...keys) => {
+  const { press, undo, shown } = editList(before);
+  for (const key of keys) press(key);
+  expect(shown()).toBe(after);
+  undo.settle();
+  while (undo.canUndo) undo.undo();
+  expect(shown().replace('|', '')).toBe(before.replace(/[[\]|]/g, ''));
+});
+
+test('whole lines that are deleted leave the one behind them as it is', () => {
+  const { press, shown } = editList('u1 a/u1 [b/- ]c');
+  press('Delete');
+  expect(shown()).toBe('u1 a/- |c');
 });
 
 test('a text that ends up as it was is no step, and keeps its letters from the file', () => {
