@@ -8,30 +8,33 @@ interface LongTextProps {
   /** undefined where the layers differ. */
   value: string | undefined;
   maxLength: number;
-  /** All that is typed before the field is left comes under one key. */
-  onChange(text: string, key: string): void;
+  /** Each letter, as the field has it then. All that is typed before the field is left comes under one key. */
+  onType(text: string, caret: number, key: string): void;
+  /** What was typed is wanted. */
+  onChange(key: string): void;
   /** The text from before is wanted again. */
   onTakeBack(key: string): void;
 }
 
 /** A text of several lines, which is handed over whenever typing rests: whoever writes for long would lose much with their page. */
-export function LongText({ label, value, maxLength, onChange, onTakeBack }: LongTextProps) {
+export function LongText({ label, value, maxLength, onType, onChange, onTakeBack }: LongTextProps) {
   const [typed, setTyped] = useState<string>();
   const key = useRef('');
   const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(rest.current), []);
 
-  function type(text: string): void {
+  function type({ value: text, selectionEnd }: HTMLTextAreaElement): void {
     if (typed === undefined) key.current = generateId();
     setTyped(text);
+    onType(text, selectionEnd, key.current);
     clearTimeout(rest.current);
-    rest.current = setTimeout(() => onChange(text, key.current), restMs);
+    rest.current = setTimeout(() => onChange(key.current), restMs);
   }
 
   function leave({ target }: FocusEvent<HTMLTextAreaElement>): void {
     clearTimeout(rest.current);
     setTyped(undefined);
-    if (typed !== undefined && key.current && target.value !== value) onChange(target.value, key.current);
+    if (typed !== undefined && key.current && target.value !== value) onChange(key.current);
   }
 
   function onKeyDown(event: KeyboardEvent<HTMLTextAreaElement>): void {
@@ -50,7 +53,7 @@ export function LongText({ label, value, maxLength, onChange, onTakeBack }: Long
       maxLength={maxLength}
       value={typed ?? value ?? ''}
       {...(value === undefined && { placeholder: translate('Разные') })}
-      onChange={({ target }) => type(target.value)}
+      onChange={({ target }) => type(target)}
       onBlur={leave}
       onKeyDown={onKeyDown}
     />

@@ -3,10 +3,11 @@ import { TextAlignJustifyIcon } from '@phosphor-icons/react/dist/csr/TextAlignJu
 import { TextAlignLeftIcon } from '@phosphor-icons/react/dist/csr/TextAlignLeft';
 import { TextAlignRightIcon } from '@phosphor-icons/react/dist/csr/TextAlignRight';
 import { useRef } from 'react';
-import type { DesignNode, NodeChanges } from '#design/scene';
+import type { NodeChanges } from '#design/scene';
 import { fontManager, missingFonts } from '#design/text';
 import { translate } from '#platform';
 import { classNames } from '#platform/ui';
+import { createRewriting } from '../createRewriting';
 import { FontField } from '../fields/FontField';
 import { IconChoice } from '../fields/IconChoice';
 import { LongText } from '../fields/LongText';
@@ -16,7 +17,6 @@ import { partOf } from '../fields/ValueEdit';
 import type { InspectedLayers } from '../InspectedLayers';
 import styles from '../Inspector.module.css';
 import { letterStyles, withoutOwnStyles } from '../letterStyles';
-import { rewriteText } from '../rewriteText';
 import { Section } from '../Section';
 import { sharedValue } from '../sharedValue';
 import { TextStyleFields } from './TextStyleFields';
@@ -27,18 +27,22 @@ export function TextSection({ layers }: { layers: InspectedLayers }) {
   const shown = nodes.flatMap((each) => letterStyles(editor, each));
   const style = <Field extends keyof (typeof shown)[number]>(field: Field) => sharedValue(shown, (each) => each[field]);
   const letters = editEach((each, changes: NodeChanges) => withoutOwnStyles(editor, each, changes));
-  /** The texts as they were before somebody began to type here. What was half written when they rested has lost its styles. */
-  const begun = useRef<{ key: string; texts: ReadonlyMap<string, DesignNode> }>(undefined);
+  /** What somebody makes of the texts in the field. */
+  const rewritings = useRef<{ key: string; texts: ReadonlyMap<string, ReturnType<typeof createRewriting>> }>(undefined);
   const missing = [...new Set(nodes.flatMap(missingFonts))];
   const lacksLetters = nodes.some((each) => editor.textEditing.host.texts?.lacksLetters(each));
   const access = fontManager.localAccessState();
 
-  function rewrite(text: string, key: string): void {
+  function type(text: string, caret: number, key: string): void {
+    if (rewritings.current?.key !== key)
+      rewritings.current = { key, texts: new Map(nodes.map((each) => [each.id, createRewriting(each)])) };
+    for (const rewriting of rewritings.current.texts.values()) rewriting.type(text, caret);
+  }
+
+  function rewrite(key: string): void {
     act(editor.textEditing.commitTextEdit);
-    if (begun.current?.key !== key)
-      begun.current = { key, texts: new Map(nodes.map((each) => [each.id, { ...each }])) };
-    const { texts } = begun.current;
-    editEach((each, written: string) => rewriteText(texts.get(each.id) ?? each, written)).set(text, key);
+    const texts = rewritings.current?.texts;
+    editEach((each) => ({ ...texts?.get(each.id)?.written })).set(undefined, key);
   }
 
   function takeBack(key: string): void {
@@ -52,6 +56,7 @@ export function TextSection({ layers }: { layers: InspectedLayers }) {
         label={translate('Содержимое текста')}
         value={shared(({ text }) => text)}
         maxLength={20_000}
+        onType={type}
         onChange={rewrite}
         onTakeBack={takeBack}
       />
