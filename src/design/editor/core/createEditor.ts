@@ -78,7 +78,7 @@ export function createEditor(options: EditorOptions = {}) {
   const { beginInteractiveEdit } = interactiveEdits;
   const texts = createEditorText(context, () => history);
   const { textEditing } = texts;
-  const textRanges = createTextRanges(textEditing.textEditor);
+  const textRanges = createTextRanges(textEditing.textEditor, context);
   const viewport = createViewport(context);
   const structure = createStructure(context);
   const overlays = createOverlays(context);

@@ -1,14 +1,24 @@
-import type { CharacterStyle, DesignNode, NodeChanges, StyleRun } from '#design/scene';
+import {
+  boundPaintColors,
+  type CharacterStyle,
+  type DesignNode,
+  type NodeChanges,
+  type SceneGraph,
+  type StyleRun,
+} from '#design/scene';
 import { characterStylesInRange, styleRunsInRange, type TextEditor, textStyleRunKeys } from '#design/text';
 
 export type TextRanges = ReturnType<typeof createTextRanges>;
 
 /** Lets changes of style reach only the letters that are selected in the edited text. */
-export function createTextRanges(editor: TextEditor) {
+export function createTextRanges(editor: TextEditor, context: { readonly graph: SceneGraph }) {
   /** What changes that have no step yet have made of a text. */
   let shown: { node: DesignNode; before: readonly StyleRun[]; runs: readonly StyleRun[]; isWhole: boolean } | undefined;
 
   const rangeIn = (node: DesignNode) => (editor.nodeId === node.id ? editor.getSelectionRange() : null);
+
+  /** With the colours of its variables: a letter that looks otherwise has a style of its own. */
+  const asShown = (node: DesignNode): DesignNode => ({ ...node, ...boundPaintColors(context.graph, node) });
 
   function isWhole(node: DesignNode): boolean {
     const [start, end] = rangeIn(node) ?? [];
@@ -24,11 +34,11 @@ export function createTextRanges(editor: TextEditor) {
     const style: CharacterStyle = Object.fromEntries(styles);
     // What all letters have is the text's own: instances with other words have it, too.
     if (isWhole(node)) {
-      const changed = Object.assign({ ...node }, changes);
+      const changed = Object.assign(asShown(node), changes);
       return node.styleRuns.length ? { ...changes, styleRuns: styleRunsInRange(changed, ...range, style) } : changes;
     }
     const others = Object.fromEntries(entries.filter(([field]) => !isStyle(field)));
-    return { ...others, styleRuns: styleRunsInRange(node, ...range, style) };
+    return { ...others, styleRuns: styleRunsInRange(asShown(node), ...range, style) };
   }
 
   const isShown = (node: DesignNode) => shown?.node === node && shown.runs === node.styleRuns;
@@ -60,7 +70,7 @@ export function createTextRanges(editor: TextEditor) {
 
     selectionStyle(node: DesignNode): CharacterStyle | null {
       const range = rangeIn(node);
-      return range && characterStylesInRange(node, range[0], range[0] + 1)[0];
+      return range && characterStylesInRange(asShown(node), range[0], range[0] + 1)[0];
     },
   };
 }

@@ -128,6 +128,46 @@ test('styles reach only the letters that are selected, and live changes are one 
   expect([title()?.styleRuns, editor.undo.canUndo]).toEqual([runs, false]);
 });
 
+test('letters have the stored colour of a text that shows another one, and keep it in the file', async () => {
+  const { editor, graph, ids, variables } = openRichEditor();
+  const [stored, other] = [solid(0, 0, 0), solid(1, 0, 0)];
+  graph.updateNode(ids.title, {
+    text: 'Big sale today',
+    fills: [stored],
+    styleRuns: [],
+    textStyleId: null,
+    boundVariables: {},
+  });
+  graph.bindVariable(ids.title, 'fills/0/color', variables.ink);
+  editor.textEditing.startTextEditing(ids.title);
+  const style = (start: number, end: number, changes: NodeChanges) => {
+    editor.textEditing.textEditor.select(end, start);
+    editor.updateNodeWithUndo(ids.title, changes);
+  };
+  style(4, 8, { fills: [other] });
+  style(4, 8, { fills: [stored] });
+  style(0, 3, { fontWeight: 700 });
+  const runs = [
+    { start: 0, length: 3, style: { fontWeight: 700 } },
+    { start: 4, length: 4, style: { fills: [stored] } },
+  ];
+  expect(graph.getNode(ids.title)?.styleRuns).toEqual(runs);
+  const { graph: opened } = readDesign(await serializeDesign(graph));
+  expect([...opened.getAllNodes()].find(({ text }) => text === 'Big sale today')?.styleRuns).toMatchObject(runs);
+  editor.textEditing.textEditor.selectAll();
+  editor.updateNodeWithUndo(ids.title, { fills: [solid(0, 0, 0)] });
+  expect([graph.getNode(ids.title)?.boundVariables, graph.getNode(ids.title)?.styleRuns]).toEqual([{}, [runs[0]]]);
+});
+
+test('a larger heading leaves the empty lines around it as they are', () => {
+  const { editor, graph, ids } = openRichEditor();
+  graph.updateNode(ids.title, { text: '\nSale\n\nnow', styleRuns: [], textStyleId: null });
+  editor.textEditing.startTextEditing(ids.title);
+  editor.textEditing.textEditor.select(5, 1);
+  editor.updateNodeWithUndo(ids.title, { fontSize: 50 });
+  expect(graph.getNode(ids.title)?.styleRuns).toEqual([{ start: 1, length: 5, style: { fontSize: 50 } }]);
+});
+
 test('a style for all letters is the text’s own, and reaches instances with other words', () => {
   const { editor, graph, ids } = openRichEditor();
   const label = layerNamed(graph, ids.plain, 'Label');

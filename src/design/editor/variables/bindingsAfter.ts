@@ -9,11 +9,13 @@ export function bindingsAfter(graph: SceneGraph, node: DesignNode, changes: Node
   const shown = boundPaintColors(graph, node);
 
   function placeAfter(list: 'fills' | 'strokes', index: number): number {
-    const before = [node[list][index], shown[list]?.[index]];
+    const [stored, seen] = [node[list][index], shown[list]?.[index]];
     const after: readonly Paint[] = changes[list] ?? [];
-    if (before.some((paint) => hasSameColor(paint, after[index]))) return index;
+    // Where it doesn't show, somebody may have chosen the stored colour now, unless it only came along with other changes.
+    const isStored = hasSameColor(stored, after[index]) && (!seen || stored.color === after[index].color);
+    if (isStored || hasSameColor(seen, after[index])) return index;
     return after.length < node[list].length
-      ? after.findIndex((paint) => before.some((each) => isDeepEqual(each, paint)))
+      ? after.findIndex((paint) => [stored, seen].some((each) => isDeepEqual(each, paint)))
       : -1;
   }
 

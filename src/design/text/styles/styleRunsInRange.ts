@@ -13,8 +13,8 @@ export function styleRunsInRange(node: DesignNode, start: number, end: number, p
   let before: CharacterStyle = {};
   const changed = changeStyles(styleRuns, { start: 0, end: text.length, textLength: text.length }, (style) => {
     index++;
-    // A line break looks like the character before it, so that its line gets no higher than what shows there.
-    if (index && text[index] === '\n') return before;
+    // A line break looks like the character before it in its line, so that this gets no higher than what shows there.
+    if (index && text[index] === '\n' && text[index - 1] !== '\n') return before;
     const isChanged = index >= start && index < end;
     const change = isChanged ? patchFor(style.fontSize ?? node.fontSize) : {};
     before = isChanged ? { ...style, ...change, ...releasedStyles(node, style, change) } : style;
