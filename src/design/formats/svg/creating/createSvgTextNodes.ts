@@ -47,8 +47,8 @@ function createTextLine(
   let left = x - length * (isRightToLeft ? 1 - shares[anchor] : shares[anchor]);
   for (const { node, piece, gap, size } of isRightToLeft ? placed.reverse() : placed) {
     left += gap;
-    // SVG places the line on which letters stand, layers their upper edge.
-    const corner = Matrix2D.translated(left, piece.y - piece.runs[0].fontSize);
+    // SVG places the line on which letters stand, layers their upper edge, which the largest reach.
+    const corner = Matrix2D.translated(left, piece.y - Math.max(...piece.runs.map(({ fontSize }) => fontSize)));
     const place = Matrix2D.multiply(matrix, corner, Matrix2D.scaled(1 / scale, 1 / scale));
     graph.updateNode(node.id, { ...size, ...decomposeMatrix({ ...node, ...size }, place, Matrix2D.identity()) });
     left += size.width / scale;

@@ -366,6 +366,26 @@ test('texts that are moved by shares of their size stand where a browser has the
 });
 
 test.each([
+  ['a larger word', 'only <tspan font-size="40">49</tspan>', [60]],
+  ['a larger word first', '<tspan font-size="40">49</tspan> only', [60]],
+  [
+    'a larger word deep in another style',
+    'only <tspan fill="red">now <tspan style="font-size: 40px">49</tspan></tspan>',
+    [60],
+  ],
+  [
+    'a larger word in the lower line',
+    'only<tspan x="5" dy="50">now <tspan font-size="40">49</tspan></tspan>',
+    [90, 110],
+  ],
+  ['a larger word that is raised', 'only <tspan dy="-10" font-size="40">49</tspan>', [90, 50]],
+])('a line with %s stands as high as in a browser', (_, content, tops) => {
+  const { graph, node } = importSvg(svg(`<text x="5" y="100" font-size="10">${content}</text>`));
+  const texts = graph.flattenTree(node?.id ?? '').filter((each) => each.node.type === 'TEXT');
+  expect(texts.map((each) => graph.getAbsolutePosition(each.node.id).y)).toEqual(tops);
+});
+
+test.each([
   ['ltr', 'start', 0],
   ['ltr', 'end', 1],
   ['rtl', 'start', 1],
