@@ -27,7 +27,7 @@ function openTyping() {
     editing.textEditor.select(place, anchor);
     host.textSelectionChanged();
   };
-  return { node, state, canvas, placeCaret };
+  return { node, state, canvas, placeCaret, editing };
 }
 
 test('keys, keyboards on the screen and input methods write into the text that is edited', async () => {
@@ -267,3 +267,36 @@ test('undo takes back a word that is still being composed, and typing goes on', 
   await userEvent.keyboard('Oh');
   expect(node.text).toBe('Oh');
 });
+
+const [bold, item] = [{ fontWeight: 700 }, { listType: 'UNORDERED', indentation: 1 } as const];
+
+test.each<[string, string, keys: string, boldWords: string[], items: number]>([
+  ['Ctrl+V', '', '{Control>}v{/Control}', ['sale', 'sale'], 2],
+  ['Ctrl+Shift+V', '', '{Control>}{Shift>}v{/Shift}{/Control}', [], 0],
+  ['Ctrl+V after another program copied the same letters', 'sale\none\n', '{Control>}v{/Control}', [], 0],
+])(
+  'letters and lines that were copied are pasted into the text of another design by %s',
+  async (_, other, keys, words, items) => {
+    const from = openTyping();
+    from.editing.commitTextEdit();
+    from.editing.host.graph.updateNode(from.node.id, {
+      text: 'Big sale\none\nend',
+      styleRuns: [{ start: 4, length: 4, style: { ...bold, textStyleId: '1:2' } }],
+      textParagraphs: [item, item],
+    });
+    from.editing.startTextEditing(from.node.id);
+    from.placeCaret(13, 4);
+    await userEvent.keyboard('{Control>}c{/Control}');
+    if (other) await navigator.clipboard.writeText(other);
+    from.editing.commitTextEdit();
+
+    const { node } = openTyping();
+    await userEvent.keyboard('x');
+    await userEvent.keyboard(keys);
+    await userEvent.keyboard(keys);
+    expect(node.text).toBe('xsale\none\nsale\none\n');
+    expect(node.styleRuns.map(({ start, length }) => node.text.slice(start, start + length))).toEqual(words);
+    expect(node.styleRuns.every(({ style }) => !style.textStyleId)).toBe(true);
+    expect(node.textParagraphs.filter(({ listType }) => listType !== 'NONE').length).toBe(items);
+  },
+);

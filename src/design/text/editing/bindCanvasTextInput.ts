@@ -141,6 +141,15 @@ export function bindCanvasTextInput(
       // Nobody corrects it, and it may be long.
       if (event.inputType === 'insertFromPaste') beginAnew();
     });
+    target.addEventListener('paste', (event) => {
+      const styled = event.clipboardData && editing.looksOf(event.clipboardData);
+      beginAnew();
+      input.beginAnew();
+      if (!styled) return;
+      event.preventDefault();
+      input.insertStyledText(styled);
+      resetBlink();
+    });
     // The field's own history would empty it, and leave the page waiting for the end of the word.
     target.addEventListener('beforeinput', (event) => {
       if (!event.inputType.startsWith('history')) return;

@@ -1,7 +1,11 @@
-import { copyText } from '#basics';
+import { copyText, generateId } from '#basics';
+import type { SceneGraph } from '#design/scene';
+import { type CopiedText, copiedTextType, readCopiedText, writeCopiedText } from './copiedText';
 import { createTextEditCommands } from './createTextEditCommands';
 import { createTextInput } from './createTextInput';
 import { createTextStyling } from './createTextStyling';
+import { incomingText } from './incomingText';
+import { type StyledText, takeStyledText } from './StyledText';
 import type { TextEditingHost } from './TextEditingHost';
 import { TextEditor } from './TextEditor';
 
@@ -13,11 +17,18 @@ export function createTextEditing(host: TextEditingHost, writeClipboard = writeA
   const commands = createTextEditCommands(host, textEditor);
   const input = createTextInput(host, textEditor, commands);
 
+  /** What was copied last, with the styles and variables that only its design knows. */
+  let copied: (CopiedText & { readonly graph: SceneGraph }) | undefined;
+
   async function copy(): Promise<boolean> {
+    const { node } = textEditor;
     const text = textEditor.getSelectedText();
-    if (!text) return false;
+    if (!node || !text) return false;
+    const styled = takeStyledText(node, ...textEditor.getRange());
+    const isPlain = !styled.styleRuns.length && styled.lines.every((line) => !line);
+    copied = isPlain ? undefined : { id: generateId(), styled, graph: host.graph };
     try {
-      await writeClipboard(text);
+      await (copied ? writeClipboard(text, writeCopiedText(copied)) : writeClipboard(text));
       return true;
     } catch (error) {
       console.warn('Clipboard access denied:', error);
@@ -33,6 +44,14 @@ export function createTextEditing(host: TextEditingHost, writeClipboard = writeA
     styling: createTextStyling(host, textEditor),
     copy,
 
+    /** The looks of letters that come from the clipboard, if they were copied in a design. */
+    looksOf(data: DataTransfer): StyledText | undefined {
+      const read = readCopiedText(data.getData(copiedTextType));
+      // On some systems lines end otherwise there.
+      if (!read || incomingText(read.styled.text) !== incomingText(data.getData('text/plain'))) return undefined;
+      return read.id === copied?.id && copied.graph === host.graph ? copied.styled : read.styled;
+    },
+
     /** What the clipboard refuses comes back. */
     async cut(): Promise<void> {
       if (!textEditor.hasSelection()) return;
@@ -44,11 +63,12 @@ export function createTextEditing(host: TextEditingHost, writeClipboard = writeA
 }
 
 /** With the key that is being pressed, since the next one may paste. Browsers that won't do so take a moment. */
-async function writeAtOnce(text: string): Promise<void> {
+async function writeAtOnce(text: string, looks = ''): Promise<void> {
   let isWritten = false;
   const write = (event: ClipboardEvent) => {
     if (!event.clipboardData) return;
     event.clipboardData.setData('text/plain', text);
+    if (looks) event.clipboardData.setData(copiedTextType, looks);
     event.preventDefault();
     isWritten = true;
   };

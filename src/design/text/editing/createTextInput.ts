@@ -47,6 +47,8 @@ export function createTextInput(
   }
 
   return {
+    beginAnew: writer.beginAnew,
+
     /** In the place of the selection, and of so many of the letters before it that were just typed. */
     insertText(text: string, replaced = 0): void {
       const { node } = editor;

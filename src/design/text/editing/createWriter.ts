@@ -34,6 +34,12 @@ export function createWriter() {
   return {
     isGoingOn,
 
+    /** What comes from elsewhere has nothing to do with what was written or deleted there. */
+    beginAnew(): void {
+      typed = { text: '', start: 0, end: 0 };
+      deleted = null;
+    },
+
     /** What lands inside a style takes it, and so does what replaces it or goes on in it; what else lands at its edge looks like the text as a whole. */
     write(
       base: WrittenText,
