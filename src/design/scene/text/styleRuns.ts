@@ -124,6 +124,11 @@ export function changeStyles(
   );
 }
 
+/** Neighbours that are alike become one, within which letters can be typed. */
+export function joinStyleRuns(runs: readonly StyleRun[], textLength: number): StyleRun[] {
+  return styleRunsOf(characterStyles(runs, textLength));
+}
+
 /** The own style of each character; empty where it has none. */
 export function characterStyles(runs: readonly StyleRun[], textLength: number): CharacterStyle[] {
   const styles = Array<CharacterStyle>(textLength).fill(noStyle);

@@ -1,7 +1,7 @@
 import {
-  changeStyles,
   type DesignNode,
   getParagraph,
+  joinStyleRuns,
   paragraphIndexAt,
   replaceInParagraphs,
   type StyleRun,
@@ -61,8 +61,7 @@ export function putStyledText(
   });
   return {
     text,
-    // Those that are alike become one again, within which letters can be typed.
-    styleRuns: changeStyles(runs, { start: 0, end: 0, textLength: text.length }, (style) => style),
+    styleRuns: joinStyleRuns(runs, text.length),
     textParagraphs: trimTrailingParagraphs(kinds, all.length),
   };
 }

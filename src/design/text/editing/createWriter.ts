@@ -1,5 +1,5 @@
-import { isDeepEqual } from '#basics';
-import { insertAlike, replaceInParagraphs, replaceInStyleRuns } from '#design/scene';
+import { type Draft, isDeepEqual } from '#basics';
+import { insertAlike, joinStyleRuns, replaceInParagraphs, replaceInStyleRuns } from '#design/scene';
 import { incomingText } from './incomingText';
 import { putStyledText, type StyledText, type WrittenText } from './StyledText';
 
@@ -50,7 +50,7 @@ export function createWriter() {
       const letters = incomingText(inserted);
       const before = deletedFrom(base);
       const isInPlace = before && letters && start === end && start === before.start;
-      const written = {
+      const written: Draft<WrittenText> = {
         text: base.text.slice(0, start) + letters + base.text.slice(end),
         styleRuns: isInPlace
           ? replaceInStyleRuns(before.styleRuns, start, before.length, letters.length)
@@ -60,6 +60,7 @@ export function createWriter() {
         textParagraphs: replaceInParagraphs(base.textParagraphs, base.text, [start, end], letters),
       };
       typed = { text: written.text, start: goesOn ? Math.min(typed.start, start) : start, end: start + letters.length };
+      if (start < end) written.styleRuns = joinStyleRuns(written.styleRuns, written.text.length);
       if (letters || start === end) return written;
       const joined = before && start <= before.start && before.start <= end ? before : undefined;
       deleted = {
