@@ -23,7 +23,9 @@ import { createInterruptions } from './interruptions/createInterruptions';
 import { isOvertaken } from './isOvertaken';
 import { keptItems, keptSelection } from './keptSelection';
 import { leftComposition } from './leftComposition';
+import { changedElsewhere } from './undo/changedElsewhere';
 import { createUndo } from './undo/createUndo';
+import type { StepEdit } from './undo/UndoStep';
 
 export type EditorDocument = ReturnType<typeof createDocument>;
 
@@ -94,11 +96,14 @@ export function createDocument(editor: Editor) {
 
   const undo = createUndo(editor, (step) => show(step, 'user'));
 
-  function goTo(step: () => void, label: string): void {
+  /** Goes a step back or forward, and to where that shows. */
+  function goTo(step: () => StepEdit | undefined, label: string): void {
     if (!mayEdit()) return;
-    const { project } = editor.state;
-    step();
+    const { project, compositionId } = editor.state;
+    const edit = step();
     if (editor.state.project !== project) store.setState({ lastStep: { label } });
+    const place = edit && changedElsewhere(edit, editor.state, editor.state.compositionId !== compositionId);
+    if (place !== undefined) editor.document.openComposition(place, true);
   }
 
   return {

@@ -1,5 +1,12 @@
 import { describe, expect, test, vi } from 'vitest';
-import { type AnimationProject, createLayer, type Layer } from '#animation/document';
+import {
+  type AnimationProject,
+  createComposition,
+  createLayer,
+  insertCompositionInstance,
+  type Layer,
+} from '#animation/document';
+import { createTestSession } from '../collaboration/testing/createTestSession';
 import { createAndOpenComposition } from '../compositions/createAndOpenComposition';
 import type { Editor } from '../Editor';
 import { createTestEditor } from '../testing/createTestEditor';
@@ -129,6 +136,71 @@ describe('undo', () => {
     const copies = versions(() => [big()]);
     expect(keep(copies, 10_000)).toEqual(copies.slice(-3));
     expect(keep(copies, 1)).toEqual(copies.slice(-1));
+  });
+});
+
+describe('a step back or forward opens what it changes', () => {
+  /** The main composition shows "inner" from its first second on, and "other" shows nothing. */
+  const nestedProject = (): AnimationProject => {
+    const project = insertCompositionInstance(keyedProject(), 'inner', null, 1);
+    return { ...project, compositions: [...(project.compositions ?? []), createOther(project)] };
+  };
+  const createOther = (project: AnimationProject) => ({ ...createComposition(project, 'Другая'), id: 'other' });
+  const moveIn = (id: string | null) => (editor: Editor) => {
+    editor.document.openComposition(id);
+    const [{ id: lowest }] = editor.state.view.layers;
+    const change = changeLayer(lowest, (layer) => ({ ...layer, y: layer.y + 5 }));
+    editor.document.edit({ label: 'Изменение слоя', change });
+  };
+  const groupIn = (id: string | null) => (editor: Editor) => {
+    editor.document.openComposition(id);
+    editor.store.setState({ selectedLayerIds: editor.state.view.layers.slice(0, 2).map((layer) => layer.id) });
+    editor.layers.groupSelectedLayers();
+  };
+  const create = (editor: Editor) => createAndOpenComposition(editor, 'Новая');
+  const newest = ({ state }: Editor) => state.project.compositions?.at(-1)?.id ?? null;
+
+  test.each<
+    [string, (editor: Editor) => void, (editor: Editor) => string | null, number, string | null, string | null]
+  >([
+    ['from within a composition', moveIn(null), () => 'other', 0, null, null],
+    ['from beside it', moveIn('inner'), () => 'other', 0, 'inner', 'inner'],
+    ['unless it shows here', moveIn('inner'), () => null, 1.5, null, null],
+    ['where it shows at another time', moveIn('inner'), () => null, 0.5, 'inner', 'inner'],
+    ['when it also makes a composition', groupIn(null), () => 'other', 0, null, null],
+    ['when it takes away the open one', groupIn('inner'), newest, 0, 'inner', 'inner'],
+    ['that it brings back', create, () => 'other', 0, 'other', 'new'],
+  ])('%s', (_, act, place, time, undone, redone) => {
+    for (const isShared of [false, true]) {
+      const project = nestedProject();
+      const { editor } = createTestEditor(project, isShared ? createTestSession(project) : {});
+      act(editor);
+      const made = newest(editor);
+      for (const [step, expected] of [
+        ['undoEdit', undone],
+        ['redoEdit', redone],
+      ] as const) {
+        editor.document.openComposition(place(editor));
+        editor.playback.seekTime(time);
+        editor.document[step]();
+        expect(editor.state.compositionId).toBe(expected === 'new' ? made : expected);
+      }
+    }
+  });
+
+  test('and nothing that others have changed in the same moment', () => {
+    const project = nestedProject();
+    const { session, others } = createTestSession(project);
+    const { editor } = createTestEditor(project, { session });
+    moveIn(null)(editor);
+    editor.values.adjustLayerValues('b', {}, 'start');
+    others.edit(({ compositions = [], ...shared }) => ({
+      ...shared,
+      compositions: compositions.map((each) => ({ ...each, layers: each.layers.map((layer) => ({ ...layer, y: 7 })) })),
+    }));
+    editor.document.undoEdit();
+    expect(editor.state.compositionId).toBe(null);
+    expect(editor.state.project.compositions?.[0].layers[0].y).toBe(7);
   });
 });
 

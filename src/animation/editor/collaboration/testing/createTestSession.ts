@@ -15,7 +15,8 @@ export function createTestSession(project: AnimationProject) {
     following: null,
     followPaused: false,
   };
-  const steps: Record<'undo' | 'redo', AnimationProject[]> = { undo: [], redo: [] };
+  /** The project before and after each step. */
+  const steps: Record<'undo' | 'redo', [before: AnimationProject, after: AnimationProject][]> = { undo: [], redo: [] };
   /** The project as it was when the open action began. */
   let action: AnimationProject | null = null;
   const presences: SharedPlace[] = [];
@@ -44,9 +45,10 @@ export function createTestSession(project: AnimationProject) {
     session.endAction();
     const step = steps[direction].pop();
     if (!step) return;
-    steps[direction === 'undo' ? 'redo' : 'undo'].push(snapshot.project);
-    change({ project: step });
-    session.onProject(step);
+    steps[direction === 'undo' ? 'redo' : 'undo'].push(step);
+    const [from, to] = direction === 'undo' ? step.toReversed() : step;
+    change({ project: withDifference(snapshot.project, from, to) });
+    session.onProject(snapshot.project);
   };
 
   const session: EditorSession = {
@@ -76,7 +78,7 @@ export function createTestSession(project: AnimationProject) {
     },
     endAction() {
       if (action && action !== snapshot.project && snapshot.status !== 'conflict') {
-        steps.undo.push(action);
+        steps.undo.push([action, snapshot.project]);
         steps.redo = [];
       }
       action = null;

@@ -1,4 +1,5 @@
 import { type AnimationProject, timeOfEdit } from '#animation/document';
+import type { EditorSession } from '../../collaboration/EditorSession';
 import type { Editor } from '../../Editor';
 import type { JoiningRoom } from '../../EditorRooms';
 import { boundedUndoPush } from './boundedUndoPush';
@@ -36,26 +37,28 @@ export function createUndo(editor: Editor, show: (project: AnimationProject) => 
     return true;
   }
 
-  function goInSession(direction: Direction): void {
-    const { session } = services;
+  function goInSession(session: EditorSession, direction: Direction): void {
     try {
-      session?.[direction]();
-      if (session) editor.document.takeShared(session.getSnapshot().project);
+      session[direction]();
+      editor.document.takeShared(session.getSnapshot().project);
     } catch (failure) {
       editor.screen.notifyFailure(failure);
     }
   }
 
-  const step = (direction: Direction) => {
+  /** What the step has changed, without what others have made of a shared project and the editor didn't show yet. */
+  function step(direction: Direction): StepEdit {
     editor.document.endEditorGestures();
-    if (services.session) goInSession(direction);
+    const { session } = services;
+    const current = () => (session ? session.getSnapshot().project : editor.state.project);
+    const from = current();
+    if (session) goInSession(session, direction);
     else go(direction);
-  };
+    return new StepEdit(from, current());
+  }
 
   return {
-    undoEdit() {
-      if (!editor.canvas.takeBackPoint()) step('undo');
-    },
+    undoEdit: () => (editor.canvas.takeBackPoint() ? undefined : step('undo')),
     redoEdit: () => step('redo'),
     forget(): void {
       steps.undo = [];
