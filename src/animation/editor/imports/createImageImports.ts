@@ -7,6 +7,7 @@ import {
 } from '#animation/document';
 import { recognizeFile, takeEach, translate, withTexts } from '#platform';
 import type { Editor } from '../Editor';
+import { startOfNew } from '../playback/startOfNew';
 import { importIntoView } from './importIntoView';
 
 export const createImageImports = (editor: Editor) => ({
@@ -61,7 +62,7 @@ export async function readImage(
   const { importImageLayer } = await withTexts(import('#animation/formats'));
   return importImageLayer(file, view, {
     ...limits,
-    time: state.time,
+    time: startOfNew(state),
     budgetProject: { ...view, layers: [], compositions: [] },
   });
 }

@@ -3,6 +3,7 @@ import { boxAround, type Vector } from '#basics';
 import { takeEach } from '#platform';
 import type { Editor } from '../Editor';
 import type { Kit } from '../EditorRooms';
+import { goToLayers } from '../playback/goToLayers';
 import { createImageImports } from './createImageImports';
 import { importIntoView, untilImported } from './importIntoView';
 import { insertComponents } from './insertComponents';
@@ -36,7 +37,9 @@ export const createImports = (editor: Editor) => ({
       work.tell(refused);
       return next;
     });
-    if (added) editor.layers.selectAdded(added);
+    if (!added) return;
+    editor.layers.selectAdded(added);
+    goToLayers(editor, added);
   },
 
   async importSvgText(text: string): Promise<void> {

@@ -1,6 +1,7 @@
 import { translate } from '#platform';
 import type { Editor } from '../Editor';
 import type { Kit } from '../EditorRooms';
+import { goToLayers } from '../playback/goToLayers';
 import { commitReadable, longerNotice } from './importIntoView';
 
 /** Puts components of a UI kit on top of the edited composition, from `time` on. What keeps them out is thrown. */
@@ -9,9 +10,11 @@ export async function insertComponents(editor: Editor, kit: Kit, ids: readonly s
   const { view } = editor.state;
   const next = insertUiKitComponents(view, kit, ids, time);
   if (!commitReadable(editor, next, 'Импорт')) return;
-  editor.layers.selectAdded(next.layers.slice(view.layers.length));
+  const added = next.layers.slice(view.layers.length);
+  editor.layers.selectAdded(added);
   editor.playback.stopPlayback();
+  goToLayers(editor, added);
   editor.store.setState({ selectedLayerIds: null, openSheet: null, activePanel: 'timeline' });
-  const added = translate('Добавлено компонентов: {v0}. Ключи доступны в таймлайне.', { v0: ids.length });
-  editor.screen.notify(`${added} ${longerNotice(view, next)}`.trim());
+  const news = translate('Добавлено компонентов: {v0}. Ключи доступны в таймлайне.', { v0: ids.length });
+  editor.screen.notify(`${news} ${longerNotice(view, next)}`.trim());
 }

@@ -9,6 +9,7 @@ import { type FileKind, fileTitle, isDesignFile, recognizeFile, withTexts } from
 import { isLottieJson } from '../clipboard/foreignTexts';
 import { parseEditorClipboard } from '../clipboard/parseEditorClipboard';
 import type { Editor } from '../Editor';
+import { startOfNew } from '../playback/startOfNew';
 import { addToView } from './addToView';
 import { readImage } from './createImageImports';
 import type { ImportWork } from './importIntoView';
@@ -60,7 +61,7 @@ const readers: Record<FileKind, Reader> = {
   async video({ state }, file, view, work) {
     const { importVideo } = await withTexts(import('#animation/formats'));
     const project = storeCompositionView(state.project, view, state.compositionId);
-    return importVideo(file, { view, project, time: state.time, ...work }, work.tell);
+    return importVideo(file, { view, project, time: startOfNew(state), ...work }, work.tell);
   },
 };
 

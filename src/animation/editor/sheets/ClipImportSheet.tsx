@@ -1,5 +1,6 @@
 import type { AnimationProject } from '#animation/document';
 import { changedMeanwhile, checkStillShown, commitReadable } from '../imports/importIntoView';
+import { startOfNew } from '../playback/startOfNew';
 import { useEditor } from '../useEditor';
 import { useScreens } from './useScreens';
 
@@ -11,7 +12,7 @@ export function ClipImportSheet() {
     project: state.project,
     compositionId: state.compositionId,
     view: state.view,
-    time: state.time,
+    time: startOfNew(state),
     isReadOnly: state.isReadOnly,
   }));
   const formats = useScreens('formats');

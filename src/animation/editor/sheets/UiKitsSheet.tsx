@@ -1,13 +1,14 @@
 import { useState } from 'react';
 import { translate } from '#platform';
 import { ModalDialog } from '#platform/ui';
+import { startOfNew } from '../playback/startOfNew';
 import { useEditor } from '../useEditor';
 import { useScreens } from './useScreens';
 
-/** The library of UI kits, whose components come into the edited composition at the moment in which it was opened. */
+/** The library of UI kits, whose components come into the edited composition from the time on at which it was opened. */
 export function UiKitsSheet() {
   const { screen, services, state, imports } = useEditor();
-  const [time] = useState(() => state.time);
+  const [time] = useState(() => startOfNew(state));
   const kits = useScreens('kits');
   if (!kits) return null;
   return (

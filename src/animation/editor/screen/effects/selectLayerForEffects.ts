@@ -1,10 +1,9 @@
-import { isLayerActiveAt } from '#animation/document';
 import type { Editor } from '../../Editor';
 import { findLayer } from '../../layers/findLayer';
+import { goToLayers } from '../../playback/goToLayers';
 
 /** Selects a layer and goes to a time at which its effects can be seen. */
 export function selectLayerForEffects(editor: Editor, layerId: string): void {
   editor.layers.selectLayer(layerId);
-  const layer = findLayer(editor, layerId);
-  if (layer && !isLayerActiveAt(layer, editor.state.time)) editor.playback.seekTime(layer.inPoint);
+  goToLayers(editor, [findLayer(editor, layerId) ?? []].flat());
 }
