@@ -153,7 +153,8 @@ function heldFrameAt(editor: Editor, point: Point): DesignNode | null {
   return graph.getNodes(state.selectedIds).find(isHeld) ?? null;
 }
 
-const boxTypes: ReadonlySet<DesignNodeType> = new Set([...CLIPPING_NODE_TYPES, 'SECTION']);
+/** Layers with a box of their own, whatever lies in it. */
+export const boxTypes: ReadonlySet<DesignNodeType> = new Set([...CLIPPING_NODE_TYPES, 'SECTION']);
 
 /** A selected layer that is too small on the screen to be hit otherwise. */
 export function tinyLayerAt({ graph, state }: Editor, point: Point): DesignNode | null {

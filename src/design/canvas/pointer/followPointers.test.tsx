@@ -481,6 +481,17 @@ test('a finger that stays opens the menu, and one that moves doesn’t', async (
   close();
 });
 
+test.each<[string, PointerEventInit]>([
+  ['a finger', { pointerType: 'touch' }],
+  ['Ctrl on a Mac', { ctrlKey: true }],
+])('what was selected stays when %s opens the menu on the ground of its frame', (_, press) => {
+  const { editor, box, send, close } = open();
+  send('down', 250, 250, press);
+  document.querySelector('canvas')?.dispatchEvent(new MouseEvent('contextmenu', { clientX: 250, clientY: 250 }));
+  expect([...editor.state.selectedIds]).toEqual([box.id]);
+  close();
+});
+
 test('without a pointer, Enter draws in the middle of what is selected, and says which tools take a hand', () => {
   const { editor, graph, box, tell, close } = open();
   const pressEnter = () =>

@@ -6,6 +6,7 @@ import { rulerAt, startGuide } from '../drags/startGuide';
 import { finishPath, isOnFirstVertex } from '../drags/startPenDrag';
 import { editTextAt, startTextSelection } from '../drags/startTextSelection';
 import type { OpenField } from '../fields/CanvasField';
+import { addsToSelection } from '../hits/selectionHits';
 import { createEdgeScroll } from './createEdgeScroll';
 import { createHold } from './createHold';
 import { createHover } from './createHover';
@@ -248,7 +249,11 @@ export function followPointers(
   listen('pointermove', move);
   listen('pointerup', release);
   listen('pointercancel', lose);
-  listen('contextmenu', interrupt);
+  listen('contextmenu', () => {
+    // A finger or Ctrl has opened it with a press that meant nothing else.
+    if (start && !addsToSelection(editor, start)) takeBackPress();
+    interrupt();
+  });
   // Whoever saves or closes the design takes the focus first.
   listen('blur', () => {
     if (drag) interrupt();

@@ -22,6 +22,8 @@ interface DesignBoardProps {
 /** The canvas on which the design lies. */
 export function DesignBoard({ shell, editor, onShow }: DesignBoardProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
+  /** Whether the last press was a key's. Firefox tells no other way what has opened the menu. */
+  const isByKey = useRef(false);
   const [field, openField] = useState<CanvasField | null>(null);
   /** How many canvases have lost the graphics card for good, each of which gave way to the next. */
   const [lost, setLost] = useState(0);
@@ -86,11 +88,17 @@ export function DesignBoard({ shell, editor, onShow }: DesignBoardProps) {
         tabIndex={0}
         aria-label={translate('Холст дизайна')}
         className={styles.canvas}
+        onKeyDown={() => {
+          isByKey.current = true;
+        }}
+        onPointerDown={() => {
+          isByKey.current = false;
+        }}
         onContextMenu={(event) => {
           event.preventDefault();
           if (!shell.isIdle()) return;
           shell.leaveField();
-          selectForMenu(editor, event.currentTarget, event.nativeEvent);
+          selectForMenu(editor, event.currentTarget, event.nativeEvent, isByKey.current);
           const { clientX: x, clientY: y } = event;
           const { left, top } = event.currentTarget.getBoundingClientRect();
           shell.showMenu({ x, y, place: editor.screenToCanvas(x - left, y - top) });
