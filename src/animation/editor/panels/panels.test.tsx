@@ -142,6 +142,48 @@ test('Delete takes the chosen key of an effect in the timeline, and never its la
   expect(copyPayload).toHaveBeenCalledOnce();
 });
 
+test('a chosen effect is cut, and one of a locked layer stays', async () => {
+  const effects = [createEffect('glow'), createEffect('blur')];
+  const { page, editor } = await openWithKeys(() => <EditorEffects hasHeading={false} />, layer('a', { effects }));
+  const copyPayload = vi.spyOn(editor.clipboard, 'copyPayload').mockResolvedValue();
+  await page.getByRole('tab', { name: 'На слое 2' }).click();
+  await userEvent.click(page.getByRole('button', { name: '2 Размытие по Гауссу' }));
+  await userEvent.keyboard('{Control>}x{/Control}');
+  expect(copyPayload).toHaveBeenCalledWith({ kind: 'effects', effects: [effects[1]] });
+  expect(editor.state.view.layers[0].effects).toEqual([effects[0]]);
+  editor.layers.toggleSelectionLock();
+  await userEvent.keyboard('{Control>}x{/Control}');
+  expect(copyPayload).toHaveBeenCalledOnce();
+  expect(editor.state.view.layers[0].effects).toEqual([effects[0]]);
+});
+
+test('Delete means the layer again after a press beside the timeline in which its effect is open', async () => {
+  const track = [{ id: 'first', time: 0, value: 10, easing: 'linear' as const }];
+  const blur = { ...createEffect('blur'), tracks: { radius: track } };
+  const { page, editor, order } = await openWithKeys(
+    () => (
+      <>
+        <p>Рядом</p>
+        <EditorTimeline />
+      </>
+    ),
+    layer('a', { effects: [blur] }),
+    layer('b'),
+  );
+  editor.store.setState({
+    selectedLayerId: 'a',
+    revealLayer: { id: 'a', effectId: blur.id },
+  });
+  await userEvent.click(page.getByRole('button', { name: /ключ 0.00 с$/ }));
+  await userEvent.keyboard('{Delete}');
+  await expect.element(page.getByRole('button', { name: /ключ 0.00 с$/ })).not.toBeInTheDocument();
+  await userEvent.keyboard('{Delete}');
+  expect(order()).toBe('a b');
+  await userEvent.click(page.getByText('Рядом'));
+  await userEvent.keyboard('{Delete}');
+  expect(order()).toBe('b');
+});
+
 test('Delete means all layers once they are chosen, also after a click on an effect', async () => {
   const { page, order } = await openWithKeys(
     () => <EditorEffects hasHeading={false} />,

@@ -59,9 +59,9 @@ export function EffectRow({
     const act = choiceKey(event.nativeEvent);
     if (!act || !isMeant) return;
     event.preventDefault();
-    if (act === 'copy') onCopy();
-    else if (isLocked) return;
-    else if (act === 'remove') remove(focused);
+    if (act === 'copy' || (act === 'cut' && !isLocked)) onCopy();
+    if (act === 'copy' || isLocked) return;
+    if (act !== 'duplicate') remove(focused);
     else if (onDuplicate) {
       flushSync(onDuplicate);
       const copy = event.currentTarget.closest('li')?.nextElementSibling;

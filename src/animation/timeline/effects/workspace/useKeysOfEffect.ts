@@ -5,28 +5,41 @@ import { choiceKey } from '../keepLayer';
 
 /**
  * While an effect is edited, keys that mean the choice are for its selected key or for itself, and never for its layer. They are heard of everywhere in
- * the timeline and where nothing has the focus, since that is often gone with the list of effects or with a deleted key.
+ * the timeline. Where nothing has the focus, the place where the user was last counts: it is often gone with the list of effects or with a deleted key.
  */
 export function useKeysOfEffect(): void {
   const { core, effectKeys } = useTimeline();
   useEffect(() => {
+    const isInTimeline = (element: Element) => !!core.area?.parentElement?.contains(element);
+    let wasHere = true;
+    const follow = ({ target }: Event) => {
+      // Menus and dialogs lead back to where they were opened.
+      if (target instanceof Element && !target.closest('[role="menu"], [aria-modal="true"]'))
+        wasHere = isInTimeline(target);
+    };
     function isForEffect(): boolean {
       const { selectedKeys, layerSelection } = core.input;
       const focused = document.activeElement ?? document.body;
-      const isHere = focused === document.body || !!core.area?.parentElement?.contains(focused);
+      const isHere = focused === document.body ? wasHere : isInTimeline(focused);
       return isHere && !selectedKeys.length && !layerSelection;
     }
-    return listen(document, {
-      keydown(event) {
-        const act = choiceKey(event);
-        if (!act || event.defaultPrevented || !isForEffect()) return;
-        event.preventDefault();
-        const effect = effectKeys.picked()?.effect;
-        if (act === 'copy' && effect) effectKeys.copyEffect(effect);
-      },
-      cut(event) {
-        if (!isTextEntryTarget(document.activeElement) && isForEffect()) event.preventDefault();
-      },
-    });
+    const endings = [
+      listen(document, { pointerdown: follow, focusin: follow }, true),
+      listen(document, {
+        keydown(event) {
+          const act = choiceKey(event);
+          if (!act || event.defaultPrevented || !isForEffect()) return;
+          event.preventDefault();
+          const effect = effectKeys.picked()?.effect;
+          if (act === 'copy' && effect) effectKeys.copyEffect(effect);
+        },
+        cut(event) {
+          if (!isTextEntryTarget(document.activeElement) && isForEffect()) event.preventDefault();
+        },
+      }),
+    ];
+    return () => {
+      for (const end of endings) end();
+    };
   }, [core, effectKeys]);
 }
