@@ -21,7 +21,7 @@ export function createPasting(editor: Editor) {
     if (editor.state.isReadOnly || isSessionClosed(editor)) return;
     // The browser takes it back while the paste waits.
     const paste = pastingOf(editor, copied);
-    while (editor.state.importing) await untilImported(editor);
+    while (editor.state.importing) if (!(await untilImported(editor))) return;
     try {
       await paste();
     } catch (failure) {

@@ -18,7 +18,7 @@ export const createImports = (editor: Editor) => ({
 
   /** Adds what the files hold around a point of the composition, by default the middle, each a little further down and to the right. */
   async importFiles(files: readonly File[], point?: Vector): Promise<void> {
-    while (editor.state.importing) await untilImported(editor);
+    while (editor.state.importing) if (!(await untilImported(editor))) return;
     const { isReadOnly, view } = editor.state;
     if (isReadOnly || !files.length) return;
     if (files.length > 30) return editor.screen.notify('Добавляйте не больше 30 файлов за один раз.');

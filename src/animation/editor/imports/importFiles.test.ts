@@ -101,6 +101,24 @@ test('files that were read too late don’t bring a closed project back', async 
   expect(notices).toEqual([]);
 });
 
+test.each<[string, (opened: ReturnType<typeof createTestEditor>) => unknown]>([
+  ['project', ({ snapshotRef }) => Object.assign(snapshotRef, { current: createProject() })],
+  ['composition', ({ editor }) => editor.document.openComposition('inner')],
+])('what waits for an import doesn’t come into the next %s', async (_, leave) => {
+  const opened = createTestEditor({ ...project, compositions: [{ ...createComposition(project, 'A'), id: 'inner' }] });
+  const { editor, snapshotRef } = opened;
+  const copied = {
+    files: [],
+    getData: () => JSON.stringify({ ...project, layers: [small()] }),
+  } as unknown as DataTransfer;
+  const importing = editor.imports.importFiles([file([small()])]);
+  const waiting = [editor.clipboard.pasteCopied(copied), editor.imports.importFiles([file([small()])])];
+  leave(opened);
+  const { current } = snapshotRef;
+  await Promise.all([importing, ...waiting]);
+  expect(snapshotRef.current).toBe(current);
+});
+
 test('a nested composition’s layers count once', async () => {
   const composition = { ...createComposition(project, 'A'), layers: Array.from({ length: 120 }, small) };
   const { editor, notices } = createTestEditor({ ...project, compositions: [composition] });

@@ -28,7 +28,7 @@ export async function importIntoView(
   editor: Editor,
   read: (view: AnimationProject, work: ImportWork) => Promise<AnimationProject>,
 ): Promise<readonly Layer[] | undefined> {
-  const { store, screen, playback, services } = editor;
+  const { store, screen, playback } = editor;
   const before = editor.state;
   playback.stopPlayback();
   // What was said of the files before doesn't concern these.
@@ -47,8 +47,8 @@ export async function importIntoView(
   try {
     const next = await read(before.view, { signal, onProgress, tell: (text) => told.push(text) });
     if (signal.aborted) return;
-    // The host may have closed the project, and would take it for the one that is open now. Who left it knows.
-    if (services.snapshotRef.current !== editor.state.project) return;
+    // Who left it knows.
+    if (isClosed(editor)) return;
     checkStillShown(editor, before);
     if (!commitReadable(editor, next, 'Импорт', before)) return;
     const news = [...told, longerNotice(before.view, next)].filter(Boolean).join(' ');
@@ -62,15 +62,24 @@ export async function importIntoView(
   }
 }
 
-/** Hands are faster than pictures. Whoever goes on then looks whether somebody else was first. */
-export function untilImported({ store }: Editor): Promise<void> {
+/**
+ * Hands are faster than pictures. Tells whether the editor still shows what it showed: what was meant for that doesn't go elsewhere. Whoever goes on
+ * then looks whether somebody else was first.
+ */
+export function untilImported(editor: Editor): Promise<boolean> {
+  const { compositionId } = editor.state;
   return new Promise((resolve) => {
-    const stop = store.subscribe(({ importing }) => {
-      if (importing) return;
+    const stop = editor.store.subscribe((state) => {
+      if (state.importing) return;
       stop();
-      resolve();
+      resolve(!isClosed(editor) && state.compositionId === compositionId);
     });
   });
+}
+
+/** The host shows something else by now, and would take this editor's project for that. */
+function isClosed({ state, services }: Editor): boolean {
+  return services.snapshotRef.current !== state.project;
 }
 
 /** Says how long the animation lasts when something that was added has made it longer; otherwise nothing. */
@@ -82,9 +91,10 @@ export function longerNotice(before: AnimationProject, { duration }: AnimationPr
 export const changedMeanwhile = 'Проект изменился во время импорта. Повторите добавление.';
 
 /** Refuses what was made of a view that the editor has left. In a shared project others go on all the time, and its session joins the two. */
-export function checkStillShown({ state, services }: Editor, { project, compositionId }: EditedView): void {
+export function checkStillShown(editor: Editor, { project, compositionId }: EditedView): void {
+  const { state, services } = editor;
   const isSame = services.session ? state.project.id === project.id : sameJson(state.project, project);
-  if (!isSame || state.compositionId !== compositionId) throw new Error(changedMeanwhile);
+  if (!isSame || isClosed(editor) || state.compositionId !== compositionId) throw new Error(changedMeanwhile);
 }
 
 /** Commits what came from outside, if the project with it can be saved and opened again; throws when it can't. */

@@ -2,11 +2,13 @@ import { translate } from '#platform';
 import type { Editor } from '../Editor';
 import type { Kit } from '../EditorRooms';
 import { goToLayers } from '../playback/goToLayers';
-import { commitReadable, longerNotice } from './importIntoView';
+import { checkStillShown, commitReadable, longerNotice } from './importIntoView';
 
 /** Puts components of a UI kit on top of the edited composition, from `time` on. What keeps them out is thrown. */
 export async function insertComponents(editor: Editor, kit: Kit, ids: readonly string[], time: number): Promise<void> {
+  const before = editor.state;
   const { insertUiKitComponents } = await editor.services.rooms.kits();
+  checkStillShown(editor, before);
   const { view } = editor.state;
   const next = insertUiKitComponents(view, kit, ids, time);
   if (!commitReadable(editor, next, 'Импорт')) return;
