@@ -1,6 +1,8 @@
 import { isDeepEqual } from '#basics';
 import type { Editor } from '#design/editor';
+import type { GradientEdit } from '#design/render';
 import {
+  type DesignNode,
   dragGradientHandle,
   type GradientOverlayHit,
   getGradientEditTarget,
@@ -56,14 +58,7 @@ export function startGradient(editor: Editor, hit: GradientOverlayHit): CanvasDr
     move(pointer) {
       const own = getNodeSpace(graph).toLocal(node, pointer);
       if (!own || preview.closed) return;
-      const changes = changesAt(own, pointer.shift);
-      const { fills, strokes } = node;
-      preview.update(
-        node.id,
-        edit.paint === 'fills'
-          ? { fills: fills.with(edit.index, { ...fills[edit.index], ...changes }) }
-          : { strokes: strokes.with(edit.index, { ...strokes[edit.index], ...changes }) },
-      );
+      preview.update(node.id, paintChanges(node, edit, changesAt(own, pointer.shift)));
     },
     commit() {
       if (isDeepEqual(node[edit.paint][edit.index], paint)) preview.cancel();
@@ -74,4 +69,31 @@ export function startGradient(editor: Editor, hit: GradientOverlayHit): CanvasDr
       selectStop(edit.stop);
     },
   };
+}
+
+function paintChanges({ fills, strokes }: DesignNode, { paint, index }: GradientEdit, changes: Partial<Paint>) {
+  return paint === 'fills'
+    ? { fills: fills.with(index, { ...fills[index], ...changes }) }
+    : { strokes: strokes.with(index, { ...strokes[index], ...changes }) };
+}
+
+/** Removes the chosen colour of the open gradient, and chooses the next; the last two stay. Tells whether one was chosen. */
+export function removeSelectedStop(editor: Editor): boolean {
+  const edit = editor.state.gradientEdit;
+  const { node, paint } = getGradientEditTarget(editor.graph, edit) ?? {};
+  const stops = paint?.gradientStops ?? [];
+  if (!edit || !node || edit.stop === null || !stops[edit.stop]) return false;
+  if (stops.length < 3 || node.locked) return true;
+  const gradientStops = stops.toSpliced(edit.stop, 1);
+  const preview = editor.beginNodePreview('Edit gradient');
+  preview.update(node.id, paintChanges(node, edit, { gradientStops }));
+  preview.commit();
+  editor.store.setState({ gradientEdit: { ...edit, stop: Math.min(edit.stop, gradientStops.length - 1) } });
+  return true;
+}
+
+/** Whoever presses beside the gradient's handles no longer means one of its colours. */
+export function leaveStop(editor: Editor): void {
+  const edit = editor.state.gradientEdit;
+  if (edit && edit.stop !== null) editor.store.setState({ gradientEdit: { ...edit, stop: null } });
 }

@@ -3,6 +3,7 @@ import type { Editor, EditorTool } from '#design/editor';
 import { getNodeSpace, rectCenter } from '#design/scene';
 import { isHeldDelete, isModalOpen, isNoControl, isTextEntryTarget, isUndoKey } from '#platform';
 import type { CanvasDrag } from '../drags/CanvasDrag';
+import { removeSelectedStop } from '../drags/startGradient';
 import { finishPath, takeBackVertex } from '../drags/startPenDrag';
 import { toolsInHand } from './toolsInHand';
 
@@ -15,7 +16,7 @@ interface CanvasKeyOptions {
   holdKeys(event: KeyboardEvent): void;
 }
 
-/** Escape gives up what is in the hand, or ends the pen's path. While Space is held, the view moves with the pointer. Delete removes the selected guide. The answer ends all that. */
+/** Escape gives up what is in the hand, or ends the pen's path. While Space is held, the view moves with the pointer. Delete removes the chosen guide or colour of a gradient. The answer ends all that. */
 export function followCanvasKeys(
   editor: Editor,
   { isEnabled, dragInHand, interrupt, tell, holdKeys }: CanvasKeyOptions,
@@ -57,7 +58,8 @@ export function followCanvasKeys(
       consume(event);
       takeBackVertex(editor);
     } else if (isDelete(event)) {
-      if (!drag && removeSelectedGuide(editor)) consume(event);
+      if (!drag && ((isOnCanvas(event.target) && removeSelectedStop(editor)) || removeSelectedGuide(editor)))
+        consume(event);
     } else if (isModifier(event) && !drag) holdKeys(event);
   }
 

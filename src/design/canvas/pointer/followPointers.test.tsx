@@ -507,6 +507,27 @@ test('without a pointer, Enter draws in the middle of what is selected, and says
   close();
 });
 
+test('Delete removes the chosen colour of a gradient down to the last two, and the layer once it is pressed beside them', () => {
+  const { editor, box, send, close } = open();
+  const gradientTransform = { m00: 1, m01: 0, m02: 0, m10: 0, m11: 1, m12: 0 };
+  const gradientStops = [0, 0.5, 1].map((position) => ({ position, color: solid(1, 0, 0).color }));
+  const fills = [{ ...solid(1, 0, 0), type: 'GRADIENT_LINEAR' as const, gradientTransform, gradientStops }];
+  editor.updateNode(box.id, { fills });
+  editor.store.setState({ gradientEdit: { nodeId: box.id, paint: 'fills', index: 0, stop: null } });
+  const isTaken = () =>
+    !document.body.dispatchEvent(new KeyboardEvent('keydown', { code: 'Delete', bubbles: true, cancelable: true }));
+  const positions = () => editor.getNode(box.id)?.fills[0].gradientStops?.map(({ position }) => position);
+  expect(isTaken()).toBe(false);
+  for (const type of ['down', 'up']) send(type, 110, 110);
+  expect([isTaken(), positions()]).toEqual([true, [0, 1]]);
+  expect([isTaken(), positions()]).toEqual([true, [0, 1]]);
+  editor.undoAction();
+  expect(positions()).toEqual([0, 0.5, 1]);
+  for (const type of ['down', 'up']) send(type, 110, 150);
+  expect(isTaken()).toBe(false);
+  close();
+});
+
 test('Delete removes the chosen guide, but not from behind a dialog, nor while it is held', () => {
   const { editor, graph, close } = open();
   const [{ id: pageId }] = graph.getPages();

@@ -1,6 +1,7 @@
 import type { Editor } from '#design/editor';
 import type { DesignNode } from '#design/scene';
 import type { CanvasDrag, CanvasPointer } from '../drags/CanvasDrag';
+import { leaveStop } from '../drags/startGradient';
 import { startMarquee } from '../drags/startMarquee';
 import { startMove } from '../drags/startMove';
 import { addsToSelection, layerAt, reachesDeep, selectedAround, tinyLayerAt } from '../hits/selectionHits';
@@ -10,6 +11,7 @@ import { gripAt } from './gripAt';
 export function pressSelect(editor: Editor, pointer: CanvasPointer): CanvasDrag | null {
   const grip = gripAt(editor, pointer);
   if (grip) return grip.start();
+  leaveStop(editor);
 
   const isAdding = addsToSelection(editor, pointer);
   const isDeep = reachesDeep(pointer);
