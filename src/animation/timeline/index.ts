@@ -14,7 +14,8 @@
 
 export type { EditPhase } from './EditPhase';
 export { colorAlpha, colorWithAlpha } from './gradients/colorAlpha';
-export type { FillEditEvent, LayerFill } from './gradients/FillEditEvent';
+export type { FillEditEvent, FillType, LayerFill } from './gradients/FillEditEvent';
+export { fillOfType, fillTypeOf } from './gradients/fillOfType';
 export { keyButtonStop } from './keys/keyButtonStop';
 export { keyNear, keysBeside } from './keys/keyNear';
 export { keySwitch } from './keys/keySwitch';

@@ -1,5 +1,5 @@
 import { type Layer, withPaint } from '#animation/document';
-import type { FillEditEvent, LayerFill } from '#animation/timeline';
+import { type FillEditEvent, fillTypeOf, type LayerFill } from '#animation/timeline';
 import { sameJson } from '#basics';
 import { fire } from '#platform';
 import { isSessionClosed, takeSessionProject } from '../collaboration/sessionState';
@@ -7,6 +7,7 @@ import { changeLayers } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { paintedTogether } from '../layers/chosenLayers';
 import { findEditableLayer } from '../layers/findLayer';
+import { createTypeChoices } from './createTypeChoices';
 import { fillBeside } from './fillBeside';
 
 /** A fill that is being tried out on a layer, and on those that are chosen with it. */
@@ -23,6 +24,7 @@ export interface FillPreview {
 
 export function createFillPreview(editor: Editor) {
   const { openEdits } = editor;
+  const types = createTypeChoices(editor);
 
   /** Paints these layers; only a step can be undone. */
   const paint = (layers: readonly Layer[], fillFor: (layer: Layer) => LayerFill, isStep: boolean) =>
@@ -31,6 +33,14 @@ export function createFillPreview(editor: Editor) {
       change: changeLayers(layers, (layer) => withPaint(layer, fillFor(layer))),
       isStep,
     });
+
+  /** What this one of the layers shows of it. */
+  function previewFor(layer: Layer, held: FillPreview): LayerFill {
+    const { layerId, before, preview } = held;
+    const [own, edited] = [before.get(layer.id), before.get(layerId)];
+    if (!own || !edited || layer.id === layerId) return preview;
+    return isOfOtherType(held) ? types.fillFor(layer, own, fillTypeOf(preview)) : fillBeside(own, edited, preview);
+  }
 
   /** The layers that are in hand. Those that somebody else has painted meanwhile are left alone. */
   const heldBy = (held: FillPreview) =>
@@ -75,8 +85,10 @@ export function createFillPreview(editor: Editor) {
       editor.document.showView(editor.state.view);
       return;
     }
+    const after = new Map(painted.map((each) => [each.id, previewFor(each, fill)]));
+    const next = (each: Layer) => after.get(each.id) ?? fill.preview;
     paint(painted, before, false);
-    paint(painted, (each) => previewFor(each, fill), true);
+    if (paint(painted, next, true) && isOfOtherType(fill)) types.remember(painted, before, next);
   }
 
   /** Ends the fill preview. The layers get their old fills back, unless something else has painted them meanwhile. */
@@ -96,10 +108,8 @@ export function createFillPreview(editor: Editor) {
   return { previewFillChange, revertFillPreview };
 }
 
-/** What this one of the layers shows of it. */
-function previewFor({ id }: Layer, { layerId, before, preview }: FillPreview): LayerFill {
-  const [own, edited] = [before.get(id), before.get(layerId)];
-  return own && edited ? fillBeside(own, edited, preview) : preview;
+function isOfOtherType({ layerId, before, preview }: FillPreview): boolean {
+  return fillTypeOf(before.get(layerId) ?? preview) !== fillTypeOf(preview);
 }
 
 function fillOf({ fill, fillGradient }: LayerFill): LayerFill {

@@ -185,7 +185,6 @@ test.each<[string, LayerFill, LayerFill, LayerFill]>([
   ['another opacity leaves each its colour', { fill: '#ff0000' }, { fill: '#ff000080' }, { fill: '#00ff0080' }],
   ['another colour goes to all', { fill: '#ff0000' }, { fill: '#0000ff' }, { fill: '#0000ff' }],
   ['a gradient that is shaped stays with its layer', gradient('#ff0000'), gradient('#0000ff'), { fill: '#00ff00' }],
-  ['a new gradient goes to all', { fill: '#ff0000' }, gradient('#0000ff'), gradient('#0000ff')],
 ])('with several layers chosen, %s', (_, edited, next, expected) => {
   const { editor } = select('b');
   const fills: Record<string, LayerFill> = { a: { fill: '#00ff00' }, b: edited };
@@ -203,6 +202,34 @@ test.each<[string, LayerFill, LayerFill, LayerFill]>([
   expect([b.fill, b.fillGradient]).toEqual([next.fill, next.fillGradient]);
   editor.document.undoEdit();
   expect(editor.state.view.layers).toEqual(before);
+});
+
+test('several layers keep their own colours in a fill of another type, and have their former fills back with the former type', () => {
+  const { editor } = select('b');
+  const fills: Record<string, LayerFill> = { a: gradient('#00ff00'), b: gradient('#0000ff'), c: { fill: '#123456' } };
+  editor.document.edit({
+    label: 'Изменение слоя',
+    change: (view) => ({ ...view, layers: view.layers.map((layer) => ({ ...layer, ...fills[layer.id] })) }),
+  });
+  editor.store.setState({ selectedLayerIds: ['a', 'c', 'b'] });
+  const choose = (patch: LayerFill) => {
+    editor.values.previewFillChange('b', { id: 'edit', phase: 'start' });
+    editor.values.previewFillChange('b', { id: 'edit', phase: 'update', patch });
+    editor.values.previewFillChange('b', { id: 'edit', phase: 'commit' });
+    return editor.state.view.layers.map(({ fill, fillGradient }) => [fill, fillGradient?.stops[0].color]);
+  };
+  const solid = [
+    ['#00ff00', undefined],
+    ['#0000ff', undefined],
+    ['#123456', undefined],
+  ];
+  expect(choose({ fill: '#0000ff' })).toEqual(solid);
+  expect(choose({ fill: 'none' })).toEqual(solid.map(() => ['none', undefined]));
+  expect(choose({ fill: '#0000ff' })).toEqual(solid);
+  choose(fills.b);
+  const [a, b, c] = editor.state.view.layers;
+  expect([a.fillGradient, b.fillGradient]).toEqual([fills.a.fillGradient, fills.b.fillGradient]);
+  expect(c).toMatchObject({ fill: '#123456', fillGradient: { type: 'linear', stops: [{ color: '#123456' }, {}] } });
 });
 
 function gradient(color: string): LayerFill {

@@ -1,18 +1,17 @@
 import { useEffect, useId, useLayoutEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import type { LayerGradient } from '#animation/document';
-import { defaultColor, listen, normalizeHexColor, translate } from '#platform';
+import { listen, normalizeHexColor, translate } from '#platform';
 import { ColorField, SelectField } from '#platform/ui';
 import { colorAlpha, colorWithAlpha } from './colorAlpha';
-import { convertGradientType } from './convertGradientType';
 import { createFillEdits, type FillOwner } from './createFillEdits';
-import type { FillType, LayerFill } from './FillEditEvent';
+import type { FillType } from './FillEditEvent';
 import { FillNumberField } from './FillNumberField';
+import { fillOfType, fillTypeOf, fillWithGradient } from './fillOfType';
 import styles from './GradientEditor.module.css';
 import { GradientPlacement } from './GradientPlacement';
 import { GradientPreview } from './GradientPreview';
 import { GradientStops } from './GradientStops';
-import { stopOpacity } from './sampleGradientAt';
 
 /** What a layer is filled with. Every change is a step of an edit; there is one editor for each layer (by a React `key`). */
 export function GradientEditor({ owner }: { owner: FillOwner }) {
@@ -23,19 +22,10 @@ export function GradientEditor({ owner }: { owner: FillOwner }) {
   const layer = useStore(owner.shown);
 
   const { fill, fillGradient: gradient } = layer;
-  const isEmpty = /^(?:none|transparent)$/i.test(fill);
-  const type = gradient?.type ?? (isEmpty ? 'none' : 'solid');
+  const type = fillTypeOf(layer);
   const color = normalizeHexColor(fill);
 
-  const withGradient = (next: LayerGradient) => ({ fill: isEmpty ? defaultColor : fill, fillGradient: next });
-  const changeGradient = (next: LayerGradient, control?: string) => edits.apply(withGradient(next), control);
-
-  function fillOfType(next: FillType): LayerFill {
-    const [first] = gradient?.stops ?? [];
-    if (next === 'none') return { fill: 'none' };
-    if (next !== 'solid') return withGradient(convertGradientType(layer, next));
-    return { fill: first ? colorWithAlpha(first.color, stopOpacity(first)) : color };
-  }
+  const changeGradient = (next: LayerGradient, control?: string) => edits.apply(fillWithGradient(fill, next), control);
 
   return (
     <fieldset
@@ -50,7 +40,7 @@ export function GradientEditor({ owner }: { owner: FillOwner }) {
         aria-label={translate('Тип заливки')}
         options={fillTypes.map((option) => ({ id: option.id, name: translate(option.name) }))}
         value={type}
-        onChange={(next) => edits.changeType(type, next, () => fillOfType(next))}
+        onChange={(next) => edits.changeType(type, next, () => fillOfType(layer, next))}
       />
       {gradient ? (
         <>
