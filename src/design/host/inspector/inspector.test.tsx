@@ -360,6 +360,26 @@ test('with letters selected on the canvas, their style shows and changes', async
   expect([editor.getNode(id)?.fontSize, editor.getNode(id)?.styleRuns[0].style.fontSize]).toEqual([20, 32]);
 });
 
+test.each([
+  ['a plain colour, which is all that letters show', 'SOLID', 0],
+  ['a gradient that a file gave them, which can go', 'GRADIENT_LINEAR', 1],
+] as const)('selected letters with %s', async (_, type, choices) => {
+  const { editor, frame } = await openPanel(() => []);
+  const fills = [{ ...solid(1, 0, 0), type, gradientStops: [] }];
+  const { id } = editor.graph.createNode('TEXT', frame.id, { text: 'Акция', fills });
+  editor.select([id]);
+  const fill = page.getByRole('group', { name: 'Заливка 1' });
+  const toggles = fill.getByRole('button', { name: /^(Тип заливки|Линейный градиент)$/ });
+  await expect.element(toggles).toBeVisible();
+  await toggles.click();
+  editor.textEditing.startTextEditing(id);
+  editor.textEditing.textEditor.select(0, 3);
+  editor.textSelectionChanged();
+  await expect
+    .poll(() => [toggles.elements().length, fill.getByRole('combobox').elements().length])
+    .toEqual([choices, choices]);
+});
+
 test('texts follow a style that one of them gave its look, and gives it another', async () => {
   const { editor, frame } = await openPanel(() => []);
   const press = (name: string) => page.getByRole('button', { name }).click();

@@ -27,16 +27,28 @@ interface PaintEditorProps {
   gradientHandles?: ReactNode;
   /** Chooses one that a plain colour follows. */
   variable?: ReactNode;
+  /** Selected letters show plain colours alone, so that one stays one. */
+  isForLetters?: boolean;
 }
 
 /** A fill or stroke in one line; what the line has no room for opens below it. */
-export function PaintEditor({ label, layerId, paints, edit, onRemove, gradientHandles, variable }: PaintEditorProps) {
+export function PaintEditor({
+  label,
+  layerId,
+  paints,
+  edit,
+  onRemove,
+  gradientHandles,
+  variable,
+  isForLetters = false,
+}: PaintEditorProps) {
   const [openedLayerId, setOpened] = useState<string | null>(null);
-  const isOpen = openedLayerId === layerId;
-  // So that it doesn't open again by itself when somebody comes back.
-  if (openedLayerId && !isOpen) setOpened(null);
   const [paint] = paints;
   const { type } = paint;
+  const hasTypes = !isForLetters || type !== 'SOLID';
+  const isOpen = hasTypes && openedLayerId === layerId;
+  // So that it doesn't open again by itself when somebody comes back.
+  if (openedLayerId && !isOpen) setOpened(null);
   const isVisible = paints.some(({ visible }) => visible);
   const known = paintTypes.find(({ id }) => id === type);
   const toggle = { 'aria-expanded': isOpen, onClick: () => setOpened(isOpen ? null : layerId) };
@@ -60,9 +72,11 @@ export function PaintEditor({ label, layerId, paints, edit, onRemove, gradientHa
               onPreview={picked.show}
               onDone={picked.finish}
             />
-            <IconButton label={translate('Тип заливки')} className={styles.caret} {...toggle}>
-              <CaretDownIcon />
-            </IconButton>
+            {hasTypes && (
+              <IconButton label={translate('Тип заливки')} className={styles.caret} {...toggle}>
+                <CaretDownIcon />
+              </IconButton>
+            )}
           </>
         ) : (
           <button type="button" className={styles.name} {...toggle}>

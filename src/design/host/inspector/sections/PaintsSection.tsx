@@ -64,6 +64,7 @@ export function FillsSection({ layers, hasHandles }: PaintsSectionProps) {
           onRemove={() => list.remove(k)}
           gradientHandles={hasHandles && gradientHandles(layers, 'fills', k)}
           variable={colorVariable(layers, 'fills', k)}
+          isForLetters={editor.getTextSelectionStyle(layers.node) !== null}
         />
       ))}
     </Section>
