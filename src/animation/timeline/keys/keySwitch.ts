@@ -1,3 +1,5 @@
+import type { MouseEvent } from 'react';
+
 /**
  * Handlers for the button that adds keys or takes them away. Its press may end typing somewhere, and what was typed gets its key by that: whoever
  * pressed "add" doesn't mean to take it away again.
@@ -8,13 +10,11 @@ export function keySwitch(isKeyed: boolean, onToggle: () => void) {
     onPointerDownCapture(): void {
       wasKeyed = isKeyed;
     },
-    onClick(): void {
-      // Keyboards and screen readers press nothing beforehand.
-      const isMeant = wasKeyed === undefined || wasKeyed === isKeyed;
-      wasKeyed = undefined;
-      if (isMeant) onToggle();
+    onClick({ detail }: MouseEvent): void {
+      // Keyboards press nothing beforehand, and their clicks count as none.
+      if (detail === 0 || wasKeyed === isKeyed) onToggle();
     },
   };
 }
 
-let wasKeyed: boolean | undefined;
+let wasKeyed = false;
