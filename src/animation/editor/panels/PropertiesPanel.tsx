@@ -48,15 +48,19 @@ export function PropertiesPanel() {
             chosen={section}
             onChoose={screen.revealPropertySection}
           />
-          <fieldset className={styles.group} disabled={isFixed}>
-            <div ref={setContent} className={styles.content} onScroll={onScroll}>
-              {isStacked && <LayerNameInput />}
-              <TransformSection />
+          <div ref={setContent} className={styles.content} onScroll={onScroll}>
+            {isStacked && (
+              <fieldset className={styles.group} disabled={isFixed}>
+                <LayerNameInput />
+              </fieldset>
+            )}
+            <TransformSection isFixed={isFixed} />
+            <fieldset className={styles.group} disabled={isFixed}>
               <AppearanceSection />
               <PathSection />
               <TimingSection />
-            </div>
-          </fieldset>
+            </fieldset>
+          </div>
         </Fragment>
       ) : (
         <EmptyState

@@ -206,6 +206,16 @@ test('a press on a key of an effect counts while a value typed elsewhere gets it
   expect(editor.state.time).toBe(2);
 });
 
+test('of several layers, those that aren’t locked go to the middle, whichever was chosen last', async () => {
+  const { page, editor } = await open(PropertiesPanel, layer('a', { x: 9 }), layer('b', { x: 9, locked: true }));
+  const button = page.getByRole('button', { name: 'По центру холста' });
+  editor.store.setState({ selectedLayerId: 'b' });
+  await expect.element(button).toBeDisabled();
+  editor.store.setState({ selectedLayerIds: ['a', 'b'] });
+  await button.click();
+  expect(editor.state.view.layers.map(({ x }) => x)).toEqual([editor.state.view.width / 2, 9]);
+});
+
 test('the section that was chosen is there for the next layer, too', async () => {
   const { page, editor } = await open(PropertiesPanel, layer('a'), layer('b'));
   (page.getByRole('region').element() as HTMLElement).style.height = '300px';

@@ -7,47 +7,52 @@ import { AlignTopSimpleIcon } from '@phosphor-icons/react/dist/csr/AlignTopSimpl
 import { LinkSimpleIcon } from '@phosphor-icons/react/dist/csr/LinkSimple';
 import { translate } from '#platform';
 import { Button, Details, IconButton } from '#platform/ui';
+import { canEditLayer } from '../../commands/conditions';
 import { useEditor } from '../../useEditor';
 import { PropertyField } from './PropertyField';
 import styles from './Section.module.css';
 
 /** Where the layer stands, how large it is and how it is turned. */
-export function TransformSection() {
+export function TransformSection({ isFixed }: { isFixed: boolean }) {
   const { screen, layers } = useEditor();
   const aspectLocked = useEditor((state) => state.aspectLocked);
+  // Of several layers, those that aren't locked are aligned all the same.
+  const canAlign = useEditor(canEditLayer);
   return (
     <section className={styles.section} data-section="transform">
-      <h3 className={styles.heading}>
-        {translate('Трансформация')}
-        <IconButton
-          label={translate('Сохранять пропорции')}
-          active={aspectLocked}
-          aria-pressed={aspectLocked}
-          onClick={screen.toggleAspectLock}
-        >
-          <LinkSimpleIcon />
-        </IconButton>
-      </h3>
-      <div className={styles.pairs}>
-        <PropertyField property="x" caption="X" min={-10_000} max={10_000} />
-        <PropertyField property="y" caption="Y" min={-10_000} max={10_000} />
-        <PropertyField property="width" caption="W" min={0.01} max={16_384} />
-        <PropertyField property="height" caption="H" min={0.01} max={16_384} />
-      </div>
-      <PropertyField property="scaleX" caption="Scale X, %" min={-1000} max={1000} factor={100} />
-      <PropertyField property="scaleY" caption="Scale Y, %" min={-1000} max={1000} factor={100} />
-      <PropertyField property="rotation" caption="Rotation °" min={-10_000} max={10_000} />
-      <PropertyField property="opacity" caption="Opacity %" min={0} max={100} />
-      <Details title={translate('Якорь и параметры размера')}>
-        <div className={styles.section}>
-          <PropertyField property="anchorX" caption="Anchor X" min={-10_000} max={10_000} />
-          <PropertyField property="anchorY" caption="Anchor Y" min={-10_000} max={10_000} />
-          <p className={styles.note}>
-            {translate('W/H — размер геометрии до масштаба. Рамка меняет масштаб; поворот сохраняется.')}
-          </p>
+      <fieldset className={styles.fields} disabled={isFixed}>
+        <h3 className={styles.heading}>
+          {translate('Трансформация')}
+          <IconButton
+            label={translate('Сохранять пропорции')}
+            active={aspectLocked}
+            aria-pressed={aspectLocked}
+            onClick={screen.toggleAspectLock}
+          >
+            <LinkSimpleIcon />
+          </IconButton>
+        </h3>
+        <div className={styles.pairs}>
+          <PropertyField property="x" caption="X" min={-10_000} max={10_000} />
+          <PropertyField property="y" caption="Y" min={-10_000} max={10_000} />
+          <PropertyField property="width" caption="W" min={0.01} max={16_384} />
+          <PropertyField property="height" caption="H" min={0.01} max={16_384} />
         </div>
-      </Details>
-      <fieldset className={styles.buttons} aria-label={translate('Быстрое выравнивание')}>
+        <PropertyField property="scaleX" caption="Scale X, %" min={-1000} max={1000} factor={100} />
+        <PropertyField property="scaleY" caption="Scale Y, %" min={-1000} max={1000} factor={100} />
+        <PropertyField property="rotation" caption="Rotation °" min={-10_000} max={10_000} />
+        <PropertyField property="opacity" caption="Opacity %" min={0} max={100} />
+        <Details title={translate('Якорь и параметры размера')}>
+          <div className={styles.section}>
+            <PropertyField property="anchorX" caption="Anchor X" min={-10_000} max={10_000} />
+            <PropertyField property="anchorY" caption="Anchor Y" min={-10_000} max={10_000} />
+            <p className={styles.note}>
+              {translate('W/H — размер геометрии до масштаба. Рамка меняет масштаб; поворот сохраняется.')}
+            </p>
+          </div>
+        </Details>
+      </fieldset>
+      <fieldset className={styles.buttons} disabled={!canAlign} aria-label={translate('Быстрое выравнивание')}>
         {alignments.map(({ label, Icon, axis, edge }) => (
           <IconButton
             key={label}
@@ -58,7 +63,9 @@ export function TransformSection() {
           </IconButton>
         ))}
       </fieldset>
-      <Button onClick={layers.centerSelection}>{translate('По центру холста')}</Button>
+      <Button disabled={!canAlign} onClick={layers.centerSelection}>
+        {translate('По центру холста')}
+      </Button>
     </section>
   );
 }
