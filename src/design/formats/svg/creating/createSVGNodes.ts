@@ -1,4 +1,4 @@
-import { BLACK, type DesignNode, type SceneGraph, solidPaint } from '#design/scene';
+import { BLACK, type BlendMode, type DesignNode, type SceneGraph, solidPaint } from '#design/scene';
 import { plainId } from '#svg';
 import { computeGroupFit } from '../groups/computeGroupFit';
 import type {
@@ -92,14 +92,15 @@ function buildContent(
     return levels.at(-1)?.id ?? containerId;
   }
 
-  /** The parent itself, or a group in it for each of the record's clips, which cuts all that follows. */
+  /** The parent itself, or a group in it for each of the record's clips, which cuts all that follows. Only the outermost reaches what lies below. */
   function withinClips(parentId: string, record: SvgElementRecord, clips: readonly SvgClip[] = []): string {
-    return record.clips.reduce((around, k) => withinClip(around, clips[k]), parentId);
+    const blendModeIn = (around: string) => (around === parentId ? record.blendMode : 'PASS_THROUGH');
+    return record.clips.reduce((around, k) => withinClip(around, clips[k], blendModeIn(around)), parentId);
   }
 
-  function withinClip(parentId: string, { id: clipId, shapes, fading }: SvgClip): string {
+  function withinClip(parentId: string, { id: clipId, shapes, fading }: SvgClip, blendMode: BlendMode): string {
     if (!shapes.length && !fading?.paths.length) return parentId;
-    const { id } = graph.createNode('GROUP', parentId, { name: 'Clip path group', ...atOrigin });
+    const { id } = graph.createNode('GROUP', parentId, { name: 'Clip path group', blendMode, ...atOrigin });
     const mask = {
       name: plainId(clipId),
       isMask: true,

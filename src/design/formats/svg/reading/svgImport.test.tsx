@@ -40,6 +40,15 @@ test.each<[string, string, Points]>([
     ],
   ],
   [
+    'what is cut and mixes with all that lies below it',
+    `<clipPath id="a"><path d="M0 0h50v100h-50z"/></clipPath><path fill="#0ff" d="M0 0h100v100h-100z"/>
+    <g clip-path="url(#a)" style="mix-blend-mode:multiply"><path fill="#f0f" d="M0 0h100v100h-100z"/></g>`,
+    [
+      [20, 50, '005'],
+      [80, 50, '055'],
+    ],
+  ],
+  [
     'a style sheet of which only a part can be told from the elements',
     '<style>:root{--a:1px}a:hover{fill:lime}.b:not(.c),[x="60"]{fill:red}</style><rect class="b" width="40" height="40"/><rect x="60" width="40" height="40"/>',
     [
