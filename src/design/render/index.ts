@@ -47,7 +47,7 @@ export type {
   PenState,
   VersionCounters,
 } from './core/DrawnState';
-export { blurSigma } from './effects/blurs';
+export { blurSigma, isLayerBlur } from './effects/blurs';
 export { exportTextShaping, textShaping } from './export/exportTextShaping';
 export {
   getPageBackgroundColor,

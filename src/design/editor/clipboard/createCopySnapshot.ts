@@ -12,7 +12,7 @@ import {
   type Variable,
 } from '#design/scene';
 import { resolveLayoutDirection } from '#design/text';
-import { outermostNodes } from '../structure/containers';
+import { fromBottomUp, outermostNodes } from '../structure/containers';
 import { keepGivenSizes, sizesUnlikeComponents } from '../structure/keepGivenSizes';
 import { type GivenSizing, sizingIn } from '../structure/keepSizingModes';
 import { copyTreeWithIds } from './copyTreeWithIds';
@@ -40,7 +40,7 @@ export interface CopiedRoot {
 }
 
 export function createCopySnapshot(graph: SceneGraph, nodes: readonly DesignNode[]): ClipboardSnapshot {
-  const chosen = outermostNodes(graph, nodes);
+  const chosen = fromBottomUp(graph, outermostNodes(graph, nodes));
   // What lies in a component or an instance stands alone as a copy, and can be there once more with its component.
   const whole = chosen.some((node) => isPart(graph, node)) ? cloneSceneGraph(graph) : graph;
   const roots = chosen.map((node) =>

@@ -8,6 +8,8 @@ import {
 } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
+import { writeLayer } from '../update/writeLayer';
+import { lookOutside } from './lookOutside';
 
 /** The one parent of all the nodes, if it takes new layers. A set holds its variants and nothing around them. */
 export function commonParent(context: EditorContext, nodes: readonly DesignNode[]): DesignNode | undefined {
@@ -31,6 +33,20 @@ export function hasAncestorIn(graph: SceneGraph, ids: ReadonlySet<string>, id: s
 /** In the order in which their parent draws them. */
 export function inDrawingOrder(nodes: readonly DesignNode[], { childIds }: DesignNode): DesignNode[] {
   return [...nodes].sort((a, b) => childIds.indexOf(a.id) - childIds.indexOf(b.id));
+}
+
+/** The same for nodes of several parents, whatever was selected first. */
+export function fromBottomUp(graph: SceneGraph, nodes: readonly DesignNode[]): DesignNode[] {
+  const placeOf = (node: DesignNode): number[] => {
+    const parent = graph.parentOf(node);
+    return parent ? [...placeOf(parent), parent.childIds.indexOf(node.id)] : [];
+  };
+  const placed = nodes.map((node) => ({ node, place: placeOf(node) }));
+  const compare = (a: readonly number[], b: readonly number[]) => {
+    const k = a.findIndex((index, depth) => index !== b[depth]);
+    return k < 0 ? 0 : a[k] - (b[k] ?? -1);
+  };
+  return placed.sort((a, b) => compare(a.place, b.place)).map(({ node }) => node);
 }
 
 /** What takes the place of layers that all ignore the auto layout around them ignores it, too. */
@@ -64,14 +80,16 @@ export function wrapNodes(
   return id;
 }
 
-/** Puts what a container holds in its place. Answers with the ids. */
+/** Puts what a container holds in its place, where it looks as before. Answers with the ids. */
 export function unwrapNode(graph: SceneGraph, container: DesignNode, parent: DesignNode): string[] {
   const { id, childIds } = container;
   const { layoutPositioning } = placeInLayout([container], parent);
   const index = parent.childIds.indexOf(id);
   const ids = [...childIds];
+  const looks = graph.getChildren(id).map((child) => lookOutside(container, child));
   for (const [k, childId] of ids.entries()) {
     graph.reparentNode(childId, parent.id);
+    writeLayer(graph, childId, looks[k]);
     if (layoutPositioning === 'ABSOLUTE') graph.updateNode(childId, { layoutPositioning });
     graph.insertChildAt(childId, parent.id, index + k);
   }

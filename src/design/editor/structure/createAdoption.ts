@@ -1,6 +1,8 @@
 import { boundsInNodeSpace, type DesignNode, rectHolds } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
+import { writeLayer } from '../update/writeLayer';
+import { asFreeLayer } from './lookOutside';
 
 /** Frames and sections take in what they come to cover. */
 export function createAdoption(context: EditorContext) {
@@ -43,6 +45,7 @@ export function createAdoption(context: EditorContext) {
     if (parentId)
       for (const node of left.toReversed()) {
         graph.reparentNode(node.id, parentId);
+        if (node.isMask) writeLayer(graph, node.id, asFreeLayer(node));
         graph.insertChildAt(node.id, parentId, (graph.getNode(parentId)?.childIds.indexOf(id) ?? 0) + 1);
       }
   }

@@ -1,14 +1,27 @@
-import type { DesignNode, SceneGraph } from '#design/scene';
+import { type DesignNode, maskGroups, type SceneGraph } from '#design/scene';
 import { keepShownValues, propertyHolder } from '../components/keepShownValues';
+import { writeLayer } from '../update/writeLayer';
+import { fromBottomUp } from './containers';
 import { keepInSight, keepSizingModes } from './keepSizingModes';
+import { asFreeLayer } from './lookOutside';
 
-/** Puts layers into another one, where they say and measure what they did before. */
+/** Puts layers into another one, where they say and measure what they did before, and lie over each other as they did. */
 export function moveInto(graph: SceneGraph, nodes: readonly DesignNode[], parentId: string): void {
-  const moved = nodes.filter((node) => node.parentId !== parentId);
+  const ordered = fromBottomUp(graph, nodes);
+  const moved = ordered.filter((node) => node.parentId !== parentId);
+  const free = moved.filter((node) => node.isMask && leavesItsLayers(graph, node, moved));
   const holders = nodes.map((node) => propertyHolder(graph, node));
   keepSizingModes(graph, nodes, () => {
-    for (const { id } of nodes) graph.reparentNode(id, parentId);
+    for (const { id } of ordered) graph.reparentNode(id, parentId);
   });
   keepInSight(graph, moved);
   for (const [k, node] of nodes.entries()) keepShownValues(graph, node, holders[k]);
+  for (const mask of free) writeLayer(graph, mask.id, asFreeLayer(mask));
+}
+
+/** Whether all that a mask cuts stays where it is. */
+function leavesItsLayers(graph: SceneGraph, mask: DesignNode, moved: readonly DesignNode[]): boolean {
+  const beside = graph.getChildren(mask.parentId ?? '');
+  const cut = maskGroups(beside).find(({ masks }) => masks.includes(mask))?.content ?? [];
+  return cut.length > 0 && !cut.some((layer) => moved.includes(layer));
 }

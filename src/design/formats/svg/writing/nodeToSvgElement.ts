@@ -9,6 +9,7 @@ import {
   hasGround,
   isOpaque,
   isTurned,
+  maskGroups,
   maskingLayer,
   type Point,
   roundTo,
@@ -218,22 +219,13 @@ function withBlendsOutside(element: SvgElement): readonly SvgElement[] {
 /** Where a layer lies whose parent isn't in the document. */
 type SvgPlacement = (node: DesignNode) => Matrix;
 
-/** Masks that follow one another show together what lies above them beside them, up to the next mask. */
+/** Layers that lie beside each other, cut by the masks among them. */
 export function maskedElements(
   context: SvgExportContext,
   nodes: readonly DesignNode[],
   placeOf?: SvgPlacement,
 ): readonly SvgElement[] {
-  const groups = [{ masks: [] as DesignNode[], content: [] as DesignNode[] }];
-  for (const node of nodes) {
-    const isMask = node.isMask && node.visible;
-    const last = groups[groups.length - 1];
-    const isApart = last.masks.length > 0 && last.masks[0].parentId !== node.parentId;
-    if (isApart || (isMask && last.content.length)) groups.push({ masks: [], content: [] });
-    const { masks, content } = groups[groups.length - 1];
-    (isMask ? masks : content).push(node);
-  }
-  return groups.flatMap(({ masks, content }) => {
+  return maskGroups(nodes).flatMap(({ masks, content }) => {
     const children: SvgElement[] = [];
     for (const node of content) {
       const element = nodeToSvgElement(context, node, placeOf?.(node));

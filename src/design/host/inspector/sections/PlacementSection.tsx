@@ -55,7 +55,12 @@ function ContainerSelect({ editor, act, nodes, arePlacedByComponents }: Inspecte
     if (!target) return;
     act(() =>
       editor.recordStep('Move layers', () => {
-        for (const node of nodes) editor.reorderChildWithUndo(node.id, id, target.childIds.length);
+        for (const node of nodes)
+          if (node.parentId === id) editor.reorderChildWithUndo(node.id, id, target.childIds.length);
+        editor.reparentNodes(
+          nodes.map((node) => node.id),
+          id,
+        );
       }),
     );
   }
