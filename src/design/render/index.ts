@@ -63,10 +63,11 @@ export {
   canFlattenTree,
   flattenPath,
   hasStrokeInTree,
-  layerOfSharedStrokes,
+  layersPath,
   outlineStrokePath,
-  seenLayers,
 } from './outlines/flattenPath';
+export { isCut } from './outlines/isCut';
+export { contentOf, isSeen, layerOfSharedStrokes, seenLayers } from './outlines/seenLayers';
 export { editableSvgOutlines, svgOutlines } from './outlines/svgOutlines';
 export { type GuideHit, hitTestGuide } from './overlays/guides/guideSegments';
 export { labelFrame } from './overlays/labels/labelFrames';

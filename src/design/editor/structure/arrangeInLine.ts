@@ -2,6 +2,7 @@ import { boundsInNodeSpace, canLayOut, type DesignNode, isRowOrColumn, type Node
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import type { NodeUpdates } from '../update/createNodeUpdates';
+import { groupMasks } from './groupMasks';
 import { inLine } from './inLine';
 import { keepSizingModes } from './keepSizingModes';
 
@@ -16,13 +17,15 @@ export function arrangeInLine(
 
   function spacing(id: string): NodeChanges {
     const frame = graph.getNode(id);
-    const children = graph.getChildren(id).filter((child) => child.visible && child.layoutPositioning !== 'ABSOLUTE');
-    if (frame?.layoutMode !== 'NONE' || !children.length) return {};
+    if (frame?.layoutMode !== 'NONE') return {};
+    const isOwn = ensureInstancePartsEditable(context, [id]);
+    const layers = isOwn ? groupMasks(context, graph.getChildren(id), frame) : graph.getChildren(id);
+    const children = layers.filter((child) => child.visible && child.layoutPositioning !== 'ABSOLUTE');
+    if (!children.length) return {};
     const { x, y, width, height } = boundsInNodeSpace(children, id, graph);
     const { ordered, gap, alignment } = inLine(graph, children, id, layoutMode);
     const places = children.map((child) => frame.childIds.indexOf(child.id));
-    if (ensureInstancePartsEditable(context, [id]))
-      for (const [k, child] of ordered.entries()) graph.reorderChild(child.id, id, places[k]);
+    if (isOwn) for (const [k, child] of ordered.entries()) graph.reorderChild(child.id, id, places[k]);
     const room = (size: number) => Math.max(0, roundTo(size, 2));
     return {
       itemSpacing: gap,

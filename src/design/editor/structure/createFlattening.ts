@@ -6,16 +6,20 @@ import {
   canFlattenTree,
   flattenPath,
   hasStrokeInTree,
-  joinPaths,
+  isCut,
   layerOfSharedStrokes,
+  layersPath,
   outlineStrokePath,
   seenLayers,
 } from '#design/render';
 import { type DesignNode, getLocalMatrix, type Rect, type WindingRule } from '#design/scene';
 import { drawPath, pathData, releasing } from '#platform/drawing';
 import type { EditorContext } from '../core/EditorContext';
+import { writeLayer } from '../update/writeLayer';
 import { commonParent, inDrawingOrder, outermostNodes, placeInLayout, wrapNodes } from './containers';
 import { fitGroupsAround } from './fitGroupsAround';
+import { groupMasks } from './groupMasks';
+import { turnEffects } from './lookOutside';
 import { paintsOfLines, paintsOfShape, strokesOfArea } from './paintsOfShape';
 
 type OutlineOf = typeof flattenPath;
@@ -40,10 +44,12 @@ export function createFlattening(context: EditorContext) {
     if (!renderer || !nodes.length || !nodes.every((node) => canTake(renderer, node))) return null;
     return recordStep(label, () => {
       const parent = commonParent(context, nodes);
-      const stroked = outlineOf === flattenPath ? layerOfSharedStrokes(graph, nodes) : null;
-      const shapeOf = stroked ? areaPath : outlineOf;
+      const isWhole = !nodes.some((node) => (node.isMask && nodes.length > 1) || isCut(renderer, node, graph));
+      const stroked = outlineOf === flattenPath && isWhole ? layerOfSharedStrokes(graph, nodes) : null;
       const seen = seenLayers(graph, nodes);
-      const outline = parent && outlineFields(context, renderer, inDrawingOrder(seen, parent), shapeOf);
+      const layers = parent && inDrawingOrder(nodes, parent);
+      const path = layers && layersPath(renderer, graph, layers, seen, stroked ? areaPath : outlineOf);
+      const outline = path && outlineFields(renderer, path);
       if (!parent || !outline) return null;
       const index = Math.min(...nodes.map(({ id }) => parent.childIds.indexOf(id)));
       const place = { parent, box: outline };
@@ -52,6 +58,8 @@ export function createFlattening(context: EditorContext) {
       const { id } = graph.createNode('VECTOR', parent.id, {
         name: label,
         strokes: [],
+        visible: nodes.some(({ visible }) => visible),
+        ...sharedMask(nodes),
         ...(nodes.length === 1 && lookBeyondShape(nodes[0])),
         ...paints,
         ...strokes,
@@ -75,13 +83,20 @@ export function createFlattening(context: EditorContext) {
       return recordStep(name, () => {
         const parent = commonParent(context, nodes);
         if (!parent) return null;
-        const ordered = inDrawingOrder(seenLayers(graph, nodes), parent);
-        const painted = ordered[booleanOperation === 'SUBTRACT' ? 0 : ordered.length - 1];
-        const id = wrapNodes(graph, 'BOOLEAN_OPERATION', nodes, parent, {
+        const parts = groupMasks(context, nodes, parent);
+        const seen = seenLayers(graph, parts);
+        const painted = seen[booleanOperation === 'SUBTRACT' ? 0 : seen.length - 1];
+        const id = wrapNodes(graph, 'BOOLEAN_OPERATION', parts, parent, {
           name,
           booleanOperation,
           strokes: [],
+          ...sharedMask(nodes),
         });
+        // What shows nothing adds nothing. It can still cut what lies below it.
+        const isCutting = booleanOperation === 'SUBTRACT' || booleanOperation === 'INTERSECT';
+        const lowest = parts.indexOf(seen[0]);
+        for (const [k, part] of parts.entries())
+          if (!seen.includes(part) && (!isCutting || k < lowest)) writeLayer(graph, part.id, { visible: false });
         fitGroupsAround(context, [id]);
         const [shape] = graph.getNodes([id]);
         graph.updateNode(id, paintsOfShape(graph, painted, { parent, box: shape }));
@@ -109,38 +124,24 @@ export function createFlattening(context: EditorContext) {
 
 /** What else a layer keeps as an outline. That isn't turned, so shadows fall where they fell before. */
 function lookBeyondShape(node: DesignNode): Partial<DesignNode> {
-  const { opacity, blendMode, isMask, maskType, maskIsOutline, horizontalConstraint, verticalConstraint } = node;
-  const [a, b, , c, d] = getLocalMatrix(node);
-  const effects = node.effects.map((effect) => {
-    const { x, y } = effect.offset;
-    return { ...effect, offset: { x: a * x + b * y, y: c * x + d * y } };
-  });
-  return { opacity, blendMode, isMask, maskType, maskIsOutline, horizontalConstraint, verticalConstraint, effects };
+  const { opacity, blendMode, horizontalConstraint, verticalConstraint } = node;
+  const effects = turnEffects(node.effects, getLocalMatrix(node));
+  return { opacity, blendMode, horizontalConstraint, verticalConstraint, effects };
 }
 
-/** The box and shape of all outlines together; null when one of the nodes has none. */
-function outlineFields(
-  { graph }: EditorContext,
-  renderer: CanvasRenderer,
-  nodes: readonly DesignNode[],
-  outlineOf: OutlineOf,
-): (Rect & Pick<DesignNode, 'vectorNetwork'>) | null {
-  const { drawing } = renderer;
+/** A shape made of masks alone is one, too. */
+function sharedMask(nodes: readonly DesignNode[]): Partial<DesignNode> {
+  const [{ maskType, maskIsOutline }] = nodes;
+  return nodes.every(({ isMask }) => isMask) ? { isMask: true, maskType, maskIsOutline } : {};
+}
+
+/** The box of an outline, and the shape in it; null for an empty one. Frees the outline. */
+function outlineFields({ drawing }: CanvasRenderer, outline: Path): (Rect & Pick<DesignNode, 'vectorNetwork'>) | null {
   return releasing((own) => {
-    const outlines: Path[] = [];
-    for (const node of nodes) {
-      const path = outlineOf(renderer, node, graph);
-      if (!path) return null;
-      own(path);
-      const placed = own(drawPath(drawing, (builder) => builder.addPath(path, ...getLocalMatrix(node))));
-      placed.setFillType(path.getFillType());
-      outlines.push(placed);
-    }
-    const joined = own(joinPaths(drawing, outlines));
-    const [x, y, right, bottom] = joined.computeTightBounds();
+    const [x, y, right, bottom] = own(outline).computeTightBounds();
     if (right <= x && bottom <= y) return null;
-    const atOrigin = own(drawPath(drawing, (builder) => builder.addPath(joined, 1, 0, -x, 0, 1, -y, 0, 0, 1)));
-    const isEvenOdd = joined.getFillType() === drawing.FillType.EvenOdd;
+    const atOrigin = own(drawPath(drawing, (builder) => builder.addPath(outline, 1, 0, -x, 0, 1, -y, 0, 0, 1)));
+    const isEvenOdd = outline.getFillType() === drawing.FillType.EvenOdd;
     const windingRule: WindingRule = isEvenOdd ? 'EVENODD' : 'NONZERO';
     // In files, the lines around some areas end a hair before they close.
     const vectorNetwork = pathDataToVectorNetwork(pathData(atOrigin), windingRule, { includeOpenRegions: true });

@@ -6,6 +6,7 @@ import { nextNumberedName, typeDisplayName } from '../shapes/layerNames';
 import { canMakeComponent, canMoveInto, commonParent, createPlaceCheck, unwrapNode, wrapNodes } from './containers';
 import { createFlattening } from './createFlattening';
 import { fitGroupsAround } from './fitGroupsAround';
+import { groupMasks } from './groupMasks';
 import { inLine, isColumn } from './inLine';
 import { moveInto } from './moveInto';
 
@@ -51,8 +52,10 @@ export function createStructure(context: EditorContext) {
         if (!parent) return null;
         // It is as large as what it holds, whatever the edges around it do.
         const id = wrapNodes(graph, 'FRAME', nodes, parent, { name: 'Frame', ...sharedConstraints(graph, nodes) });
-        const layoutMode = isColumn(graph, nodes, id) ? 'VERTICAL' : 'HORIZONTAL';
-        const { ordered, gap, alignment } = inLine(graph, nodes, id, layoutMode);
+        const [frame] = graph.getNodes([id]);
+        const layers = groupMasks(context, nodes, frame);
+        const layoutMode = isColumn(graph, layers, id) ? 'VERTICAL' : 'HORIZONTAL';
+        const { ordered, gap, alignment } = inLine(graph, layers, id, layoutMode);
         for (const [k, node] of ordered.entries()) {
           graph.reorderChild(node.id, id, k);
           graph.updateNode(node.id, { layoutPositioning: 'AUTO' });
@@ -99,11 +102,10 @@ export function createStructure(context: EditorContext) {
       if (graph.getNode(pageId)?.type !== 'CANVAS') return;
       const nodes = selectedNodes().filter(({ parentId }) => parentId !== null && parentId !== pageId);
       const oldParentIds = new Set(nodes.flatMap(({ parentId }) => parentId ?? []));
-      const indexOf = (node: DesignNode) => graph.parentOf(node)?.childIds.indexOf(node.id) ?? 0;
       if (!nodes.length) return;
       recordStep('Move to page', () => {
         if (!ensureInstancePartsEditable(context, oldParentIds)) return;
-        for (const { id } of [...nodes].sort((a, b) => indexOf(a) - indexOf(b))) graph.reparentNode(id, pageId);
+        moveInto(graph, nodes, pageId);
         setSelectedIds(new Set());
       });
     },

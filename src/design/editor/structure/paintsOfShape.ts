@@ -56,7 +56,7 @@ function shownPaints(
 ): FollowedFills | undefined {
   if (node[list].some(({ visible }) => visible)) return asFills(graph, node, list, place);
   for (const child of graph.getChildren(node.id)) {
-    const paints = child.visible ? shownPaints(graph, child, list, place) : undefined;
+    const paints = child.visible && !child.isMask ? shownPaints(graph, child, list, place) : undefined;
     if (paints) return paints;
   }
   return undefined;
@@ -86,7 +86,7 @@ function followedColors(
   return Object.fromEntries(bindings);
 }
 
-/** The new shape isn't turned. A gradient goes on running as it did on one that was. */
+/** The new shape isn't turned, and may have another box. A gradient goes on running as it did. */
 function keepGradient<Kind extends Paint>(
   graph: SceneGraph,
   node: DesignNode,
@@ -95,8 +95,7 @@ function keepGradient<Kind extends Paint>(
 ): Kind {
   const toParent = Matrix2D.invert(getWorldMatrix(parent, graph)) ?? Matrix2D.identity();
   const [a, b, x, c, d, y] = Matrix2D.multiply(toParent, getWorldMatrix(node, graph));
-  const isTurned = Math.hypot(a - 1, b, c, d - 1) > 1e-6;
-  if (!paint.gradientTransform || !isTurned || !box.width || !box.height) return paint;
+  if (!paint.gradientTransform || !box.width || !box.height) return paint;
   const moved = Matrix2D.multiply(
     Matrix2D.scaled(1 / box.width, 1 / box.height),
     [a, b, x - box.x, c, d, y - box.y, 0, 0, 1],

@@ -2,7 +2,7 @@ import { beforeAll, expect, test } from 'vitest';
 import { serializeDesign } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
 import { type DesignNode, type DesignNodeType, type Effect, type Paint, SceneGraph } from '#design/scene';
-import { solid } from '#design/scene/testing';
+import { solid, stroke } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
 import { drawPixels } from '#platform/drawing/testing';
 import type { Editor } from '../core/createEditor';
@@ -19,10 +19,21 @@ interface Layer extends Partial<Omit<DesignNode, 'type'>> {
 
 const steps = {
   ungroup: (editor) => editor.unframeSelection(),
+  flatten: (editor) => editor.flattenSelected(),
+  join(editor) {
+    const beside = editor.graph.getChildren(editor.state.currentPageId).filter(({ name }) => name === 'Beside');
+    editor.select([...editor.state.selectedIds, ...beside.map(({ id }) => id)]);
+    editor.booleanOperationSelected('UNION');
+  },
   frame: (editor) => editor.frameSelection(),
   'frame and unframe'(editor) {
     editor.frameSelection();
     editor.unframeSelection();
+  },
+  'lay out'(editor) {
+    const [{ type, id }] = editor.getSelectedNodes();
+    if (type === 'FRAME') editor.arrangeInLine([id], 'HORIZONTAL');
+    else editor.wrapInAutoLayout();
   },
 } satisfies Record<string, (editor: Editor) => void>;
 type Step = keyof typeof steps;
@@ -66,13 +77,17 @@ const looks: Record<string, readonly [Layer, readonly Step[]]> = {
   'cut by its frame': [frame({ ...dot, x: 30 }), except('ungroup')],
   'that holds a mask': [frame({ ...left, fills: black, isMask: true }, dot), except('ungroup')],
   'in an unseen box': [group(whole, dot), anyStep],
-  faint: [{ ...group(dot), opacity: 0.3 }, anyStep],
-  'with a shadow': [{ ...group(turned), effects: [shadow] }, anyStep],
-  blurred: [{ ...group(dot), effects: [{ ...shadow, type: 'LAYER_BLUR', radius: 8 }] }, anyStep],
-  hidden: [{ ...group(dot), visible: false }, anyStep],
-  'that mixes with the ground': [{ ...group(dot), blendMode: 'DIFFERENCE' }, anyStep],
-  'that cuts others': [{ ...group(dot), isMask: true }, except('frame', 'frame and unframe')],
-  'with a gradient': [group({ ...dot, type: 'STAR', fills: [gradient] }), anyStep],
+  'with a border of its own in the area of its drawing': [
+    group(mask(whole), { ...dot, strokes: [{ ...stroke(4), dashPattern: [] }] }),
+    except('join'),
+  ],
+  faint: [{ ...group(dot), opacity: 0.3 }, except('join')],
+  'with a shadow': [{ ...group(turned), effects: [shadow] }, except('join')],
+  blurred: [{ ...group(dot), effects: [{ ...shadow, type: 'LAYER_BLUR', radius: 8 }] }, except('join')],
+  hidden: [{ ...group(dot), visible: false }, except('join')],
+  'that mixes with the ground': [{ ...group(dot), blendMode: 'DIFFERENCE' }, except('join')],
+  'that cuts others': [{ ...group(dot), isMask: true }, except('join', 'frame', 'frame and unframe', 'lay out')],
+  'with a gradient': [group({ ...dot, type: 'STAR', fills: [gradient] }), except('join')],
 };
 
 /** The layer on a striped ground, with one beside it and one that lies over all. */

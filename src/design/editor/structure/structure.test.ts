@@ -213,6 +213,37 @@ test('a group is as large as its mask, and as all that it holds again without it
   expect(graph.getNode(id)?.width).toBe(180);
 });
 
+test.each<[string, (editor: Editor, maskId: string, frameId: string) => unknown]>([
+  ['when its group goes', (editor) => editor.unframeSelection()],
+  ['that leaves alone', (editor, maskId, frameId) => editor.reparentNodes([maskId], frameId)],
+])('a mask %s hides nothing that comes to lie over it', (_, free) => {
+  const scene = openRichEditor();
+  const { editor, graph, ids } = scene;
+  const [maskId, photoId] = addBoxes(scene);
+  const frameId = graph.createNode('FRAME', ids.pageId).id;
+  editor.select([photoId, maskId]);
+  editor.useAsMask();
+  editor.recordStep('Free', () => void free(editor, maskId, frameId));
+  expect(graph.getNode(maskId)).toMatchObject({ isMask: false, visible: false });
+  editor.undoAction();
+  expect(graph.getNode(maskId)).toMatchObject({ isMask: true, visible: true });
+});
+
+test('layers that are moved or pasted together lie over each other as before, whatever was selected first', () => {
+  const scene = openRichEditor();
+  const { editor, graph, ids } = scene;
+  const frameId = graph.createNode('FRAME', ids.pageId).id;
+  const [mask, photo] = addBoxes(scene);
+  graph.updateNode(mask, { isMask: true, name: 'Mask' });
+  editor.select([photo, mask]);
+  const copy = editor.copySelected();
+  editor.reparentNodes([photo, mask], frameId);
+  editor.select([frameId]);
+  if (copy) editor.pasteSnapshot(copy);
+  const masks = graph.getChildren(frameId).map(({ isMask }) => isMask);
+  expect(masks).toEqual([true, false, true, false]);
+});
+
 test('a group takes the place of the layer in front', () => {
   const scene = openRichEditor();
   const { editor, graph, ids } = scene;
@@ -470,16 +501,16 @@ test('joined circles have no more points than somebody can move', () => {
 });
 
 test.each([
-  ['as one outline', 20, (editor: Editor) => editor.flattenSelected()],
-  ['joined', 60, (editor: Editor) => editor.booleanOperationSelected('UNION')],
-])('an icon in a box that shows nothing can be seen when both are %s', (_, width, join) => {
+  ['as one outline', (editor: Editor) => editor.flattenSelected()],
+  ['joined', (editor: Editor) => editor.booleanOperationSelected('UNION')],
+])('an icon in a box that shows nothing can be seen when both are %s', (_, join) => {
   const { editor, graph, ids } = openRichEditor();
   const layers = [
     { width: 20, height: 20, fills: [solid(1, 0, 0)] },
     { width: 60, height: 60 },
   ];
   editor.select(layers.map((fields) => graph.createNode('RECTANGLE', ids.pageId, fields).id));
-  expect(graph.getNode(join(editor) ?? '')).toMatchObject({ width, fills: [{ color: { r: 1 } }] });
+  expect(graph.getNode(join(editor) ?? '')).toMatchObject({ width: 20, fills: [{ color: { r: 1 } }] });
 });
 
 test('icons that are joined count without the boxes in them that show nothing', () => {

@@ -31,7 +31,7 @@ function addAutoLayout(editor: Editor): void {
   const isPlainFrame = (node?.type === 'FRAME' || node?.type === 'COMPONENT') && node.layoutMode === 'NONE';
   if (!isPlainFrame || others.length) editor.wrapInAutoLayout();
   else {
-    const children = editor.getChildren(node.id).filter(({ visible }) => visible);
+    const children = editor.getChildren(node.id).filter(({ visible, isMask }) => visible && !isMask);
     editor.arrangeInLine([node.id], isColumn(editor.graph, children, node.id) ? 'VERTICAL' : 'HORIZONTAL');
   }
 }

@@ -1,25 +1,37 @@
 import type { Path } from 'canvaskit-wasm';
-import { isDeepEqual } from '#basics';
 import {
-  boundPaintColors,
   type DesignNode,
-  type DesignNodeType,
   getLocalMatrix,
   hasInside,
-  hasNoArea,
   hasOutlineOfFile,
+  maskGroups,
+  maskingLayer,
   type Rect,
   type SceneGraph,
-  withEvenBorder,
 } from '#design/scene';
 import { drawPath, releasing } from '#platform/drawing';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
-import { type Combination, combinePaths } from '../shapes/combinePaths';
+import { combineAll } from '../shapes/combineAll';
+import type { Combination } from '../shapes/combinePaths';
+import { cutPath } from '../shapes/cutPath';
 import { getFillGeometry, getStrokeLines } from '../shapes/geometryPaths';
 import { joinPaths } from '../shapes/joinPaths';
 import { hasWholeTextOutline } from '../text/textOutline';
 import { nodeOutlinePath } from './nodeOutlinePath';
+import {
+  contentOf,
+  coversItsArea,
+  hasEdge,
+  hasVisibleFill,
+  isPainted,
+  isSeen,
+  layersIn,
+  seenLayers,
+  shownChildren,
+} from './seenLayers';
 import { hasVisibleStroke, strokeOutlinePath } from './strokeOutlinePath';
+
+type OutlineOf = (renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph) => Path | null;
 
 /** Everything that a node and what it holds cover, as one path in its own coordinates; null when some of it has none. Of texts only what has an outline is there. The caller frees it. */
 export function flattenPath(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph): Path | null {
@@ -43,51 +55,74 @@ function coveredPath(renderer: CanvasRenderer, node: DesignNode, graph: SceneGra
       const course = isBoolean ? booleanStrokePath(renderer, node, graph) : null;
       parts.push(own(strokeOutlinePath(renderer, node, course ? own(course) : outline)));
     }
-    const children = containers.has(node.type) ? shownChildren(graph, node) : [];
-    for (const child of isPainted(node)
-      ? children.filter((each) => isSeen(graph, each))
-      : seenLayers(graph, children)) {
-      const path = placed(renderer, child, coveredPath(renderer, child, graph, withStrokes));
-      if (!path) return null;
-      parts.push(own(path));
+    const content = contentOf(graph, node);
+    const counted = isPainted(node) ? content.filter((child) => isSeen(graph, child)) : seenLayers(graph, content);
+    if (counted.length) {
+      const inside = contentPath(renderer, node, graph, counted, withStrokes ? flattenPath : areaPath);
+      if (!inside) return null;
+      parts.push(own(inside));
     }
     return parts.length ? joinPaths(renderer.drawing, parts) : null;
   });
 }
 
+/** What some layers of a container cover, as far as its masks and a frame's edge let them show. null when one of them has no outline. */
+function contentPath(
+  renderer: CanvasRenderer,
+  node: DesignNode,
+  graph: SceneGraph,
+  counted: readonly DesignNode[],
+  outlineOf: OutlineOf,
+): Path | null {
+  const inside = layersPath(renderer, graph, graph.getChildren(node.id), counted, outlineOf);
+  const edge = inside && hasEdge(node) ? nodeOutlinePath(renderer, node, graph) : null;
+  return inside && edge ? releasing((own) => cutPath(renderer.drawing, own(inside), own(edge))) : inside;
+}
+
 /**
- * The layer whose strokes one shape made of the nodes goes on having: the first, where all that they show are areas with the same strokes around
- * them. null where something else shows, which only an outline of everything can have.
+ * What the `counted` ones of all layers beside each other cover in their parent, each as far as the masks below it let it show. Masks that cut
+ * nothing are shapes like others. null when one of them has no outline. The caller frees it.
  */
-export function layerOfSharedStrokes(graph: SceneGraph, nodes: readonly DesignNode[]): DesignNode | null {
-  const shapes = nodes.flatMap((node) => paintedLayers(graph, node)).map(withEvenBorder);
-  const [first] = shapes;
-  const isAlike = (node: DesignNode) =>
-    coversItsArea(node) &&
-    hasInside(node) &&
-    !node.independentStrokeWeights &&
-    isDeepEqual(boundPaintColors(graph, node).strokes ?? node.strokes, first.strokes);
-  return first && hasVisibleStroke(first) && shapes.every(isAlike) ? first : null;
+export function layersPath(
+  renderer: CanvasRenderer,
+  graph: SceneGraph,
+  layers: readonly DesignNode[],
+  counted: readonly DesignNode[],
+  outlineOf: OutlineOf,
+): Path | null {
+  const { drawing } = renderer;
+  return releasing((own) => {
+    const parts: Path[] = [];
+    for (const { masks, content } of maskGroups(layers)) {
+      const covered: Path[] = [];
+      for (const layer of content.length ? content : masks) {
+        const path = counted.includes(layer) && placed(renderer, layer, outlineOf(renderer, layer, graph));
+        if (path === null) return null;
+        if (path && !own(path).isEmpty()) covered.push(path);
+      }
+      if (!covered.length) continue;
+      const isMasked = content.length > 0 && masks.length > 0;
+      if (isMasked)
+        parts.push(own(cutPath(drawing, own(joinPaths(drawing, covered)), own(maskPath(renderer, graph, masks)))));
+      else parts.push(...covered);
+    }
+    return joinPaths(drawing, parts);
+  });
 }
 
-function paintedLayers(graph: SceneGraph, node: DesignNode): DesignNode[] {
-  const children = containers.has(node.type) ? shownChildren(graph, node) : [];
-  const inside = children.flatMap((child) => paintedLayers(graph, child));
-  return isPainted(node) ? [node, ...inside] : inside;
+/** Where masks let something show. The caller frees it. */
+export function maskPath(renderer: CanvasRenderer, graph: SceneGraph, masks: readonly DesignNode[]): Path {
+  const shown = masks.map(maskingLayer).filter((mask) => isSeen(graph, mask));
+  return layersPath(renderer, graph, shown, shown, orNothing(flattenPath)) ?? nothing(renderer);
 }
 
-/** Those of the layers that one can see, or all where there are none. Many icons have a box around them that shows nothing. */
-export function seenLayers(graph: SceneGraph, layers: readonly DesignNode[]): readonly DesignNode[] {
-  const seen = layers.filter((layer) => isSeen(graph, layer));
-  return seen.length ? seen : layers;
+/** For layers that may cover nothing. */
+export function orNothing(outlineOf: OutlineOf): OutlineOf {
+  return (renderer, node, graph) => outlineOf(renderer, node, graph) ?? nothing(renderer);
 }
 
-function isSeen(graph: SceneGraph, node: DesignNode): boolean {
-  return paintedLayers(graph, node).length > 0;
-}
-
-function isPainted(node: DesignNode): boolean {
-  return hasVisibleFill(node) || hasVisibleStroke(node);
+function nothing({ drawing }: CanvasRenderer): Path {
+  return drawPath(drawing, () => {});
 }
 
 /**
@@ -104,22 +139,11 @@ function partPath(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph)
       if (coversItsArea(node)) parts.push(outline);
       else if (hasVisibleStroke(node)) parts.push(own(strokeOutlinePath(renderer, node, outline)));
     }
-    for (const child of containers.has(node.type) ? seenLayers(graph, shownChildren(graph, node)) : []) {
-      const path = placed(renderer, child, partPath(renderer, child, graph));
-      if (path) parts.push(own(path));
-    }
+    const counted = seenLayers(graph, contentOf(graph, node));
+    const inside = counted.length ? contentPath(renderer, node, graph, counted, orNothing(partPath)) : null;
+    if (inside && !own(inside).isEmpty()) parts.push(inside);
     return parts.length ? joinPaths(renderer.drawing, parts) : null;
   });
-}
-
-function hasVisibleFill({ fills }: DesignNode): boolean {
-  return fills.some(({ visible }) => visible);
-}
-
-/** Whether a layer counts with its area: where that shows, and as a shape without any look. An open line has none. */
-function coversItsArea(node: DesignNode): boolean {
-  const isFilled = hasVisibleFill(node) || !(containers.has(node.type) || hasVisibleStroke(node));
-  return isFilled && node.type !== 'LINE' && !hasNoArea(node);
 }
 
 /** What all strokes of a node and of what it holds cover; null for none. The caller frees it. */
@@ -132,10 +156,9 @@ export function outlineStrokePath(renderer: CanvasRenderer, node: DesignNode, gr
       const outline = isBoolean ? booleanStrokePath(renderer, node, graph) : nodeOutlinePath(renderer, node, graph);
       if (outline) parts.push(own(strokeOutlinePath(renderer, node, own(outline))));
     }
-    for (const child of containers.has(node.type) ? shownChildren(graph, node) : []) {
-      const path = placed(renderer, child, outlineStrokePath(renderer, child, graph));
-      if (path) parts.push(own(path));
-    }
+    const counted = contentOf(graph, node);
+    const inside = counted.length ? contentPath(renderer, node, graph, counted, orNothing(outlineStrokePath)) : null;
+    if (inside && !own(inside).isEmpty()) parts.push(inside);
     return parts.length ? joinPaths(renderer.drawing, parts) : null;
   });
 }
@@ -179,23 +202,13 @@ function combinedPath(
   graph: SceneGraph,
   without: readonly DesignNode[] = [],
 ): Path | null {
-  const { drawing } = renderer;
-  const operation = operations[node.booleanOperation ?? 'UNION'];
-  let combined: Path | null = null;
-  for (const child of shownChildren(graph, node)) {
-    if (without.includes(child)) continue;
-    const next = placed(renderer, child, partPath(renderer, child, graph));
-    if (!next || !combined) {
-      combined ??= next;
-      continue;
-    }
-    const both: Path | null = combinePaths(drawing, combined, next, operation);
-    combined.delete();
-    next.delete();
-    combined = both;
-    if (!both) break;
-  }
-  return combined;
+  return releasing((own) => {
+    const paths = shownChildren(graph, node)
+      .filter((child) => !without.includes(child))
+      .flatMap((child) => placed(renderer, child, partPath(renderer, child, graph)) ?? [])
+      .map(own);
+    return combineAll(renderer.drawing, paths, operations[node.booleanOperation ?? 'UNION']);
+  });
 }
 
 const operations: Record<NonNullable<DesignNode['booleanOperation']>, Combination> = {
@@ -209,16 +222,13 @@ const operations: Record<NonNullable<DesignNode['booleanOperation']>, Combinatio
 export function canFlattenTree(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph): boolean {
   if (!isFlattenable(node)) return false;
   if (node.type === 'TEXT') return hasWholeTextOutline({ renderer, graph }, node);
-  return (
-    !containers.has(node.type) || shownChildren(graph, node).every((child) => canFlattenTree(renderer, child, graph))
+  return layersIn(graph, node).every((child) =>
+    canFlattenTree(renderer, child.isMask ? maskingLayer(child) : child, graph),
   );
 }
 
 export function hasStrokeInTree(node: DesignNode, graph: SceneGraph): boolean {
-  const isContainer = containers.has(node.type);
-  return (
-    hasVisibleStroke(node) || (isContainer && shownChildren(graph, node).some((child) => hasStrokeInTree(child, graph)))
-  );
+  return hasVisibleStroke(node) || contentOf(graph, node).some((child) => hasStrokeInTree(child, graph));
 }
 
 /** The box of a boolean shape in its parent's coordinates; null for one that shows nothing. */
@@ -234,12 +244,6 @@ export function booleanBounds(renderer: CanvasRenderer, node: DesignNode, graph:
 function isFlattenable({ type, fills }: DesignNode): boolean {
   const hasImage = fills.some((fill) => fill.visible && fill.type === 'IMAGE');
   return !hasImage && type !== 'SECTION' && type !== 'COMPONENT_SET';
-}
-
-const containers: ReadonlySet<DesignNodeType> = new Set(['GROUP', 'FRAME', 'COMPONENT', 'INSTANCE']);
-
-function shownChildren(graph: SceneGraph, { id }: DesignNode): DesignNode[] {
-  return graph.getChildren(id).filter(({ visible }) => visible);
 }
 
 /** In the parent's coordinates. Takes the path over. */
