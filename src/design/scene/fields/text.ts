@@ -11,7 +11,8 @@ const ofText = { ...plain, instances: 'layers' } as const;
 const words = { ...ofText, text: 'words' } as const;
 const lines = { ...ofText, text: 'lines' } as const;
 const room = { ...ofText, text: 'room' } as const;
-const spacing = { ...words, scale: times } as const;
+/** Grows along where a drawing is pulled as a whole. */
+const spacing = { ...words, scale: times, stretches: true } as const;
 const settings = { ...words, copy: cloneEach } as const;
 
 export const text = {
@@ -25,7 +26,7 @@ export const text = {
   textDirection: lines,
   textLanguage: { ...ofText, instances: 'always' },
   leadingTrim: ofText,
-  lineHeight: { ...lines, scale: times, style: 'textStyleId', variable: 'FLOAT' },
+  lineHeight: { ...lines, scale: times, stretches: true, style: 'textStyleId', variable: 'FLOAT' },
   letterSpacing: { ...spacing, style: 'textStyleId', variable: 'FLOAT' },
   textAutoResize: room,
   textTruncation: ofText,
@@ -33,16 +34,16 @@ export const text = {
   textCase: { ...lines, style: 'textStyleId' },
   textDecoration: { ...ofText, text: 'ink', style: 'textStyleId' },
   textDecorationStyle: ofText,
-  textDecorationThickness: { ...ofText, scale: times },
+  textDecorationThickness: { ...ofText, scale: times, stretches: true },
   textDecorationFills: { ...ofText, copy: clonePaints },
   textDecorationSkipInk: ofText,
-  textUnderlineOffset: { ...ofText, scale: times },
-  textParagraphs: { ...settings, scale: scaleParagraphs },
+  textUnderlineOffset: { ...ofText, scale: times, stretches: true },
+  textParagraphs: { ...settings, scale: scaleParagraphs, stretches: true },
   listSpacing: spacing,
   paragraphSpacing: spacing,
   paragraphIndent: spacing,
   hangingList: words,
-  styleRuns: { ...words, copy: cloneStyleRuns, scale: scaleStyleRuns, refers: true },
+  styleRuns: { ...words, copy: cloneStyleRuns, scale: scaleStyleRuns, stretches: true, refers: true },
   fontVariations: settings,
   fontFeatures: { ...settings, style: 'textStyleId' },
 } satisfies Partial<FieldRows>;

@@ -1,8 +1,9 @@
 import type { NodeGraph } from '../document/NodeGraph';
 import type { Size } from '../geometry/Rect';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
-import { type DesignNodeType, GROUP_NODE_TYPES } from '../nodes/DesignNodeType';
+import { GROUP_NODE_TYPES } from '../nodes/DesignNodeType';
 import { getLockedAspectRatio } from './aspectRatio';
+import { growthOfLetters, isDrawing, textInDrawing } from './drawings';
 import { followParent } from './followParent';
 import type { GeometrySnapshot } from './geometrySnapshot';
 import { getConstraints } from './getConstraints';
@@ -18,7 +19,11 @@ export function resizeChildrenByConstraints(
   snapshots: ReadonlyMap<string, GeometrySnapshot>,
 ): Map<string, NodeChanges> {
   const changes = new Map<string, NodeChanges>();
-  const visit = (parent: DesignNode, oldParent: Size, newParent: Size) => {
+  /** `growth` is that of the letters in the drawing of which a group is a part. */
+  const visit = (parent: DesignNode, oldParent: Size, newParent: Size, growth?: number) => {
+    const isGroup = GROUP_NODE_TYPES.has(parent.type);
+    const isWhole = !isGroup && isDrawing(graph, parent);
+    const letters = isWhole ? growthOfLetters(parent, oldParent, newParent) : isGroup ? growth : undefined;
     for (const child of graph.getChildren(parent.id)) {
       const old = snapshots.get(child.id);
       if (!old) continue;
@@ -27,9 +32,10 @@ export function resizeChildrenByConstraints(
         visit(child, old, child);
         continue;
       }
-      const box = resizedBox(graph, child, parent.type, old, oldParent, newParent);
-      changes.set(child.id, { ...box, ...geometryAtSize(child, old, box) });
-      visit(child, old, child.layoutMode === 'NONE' ? box : child);
+      const box = resizedBox(graph, child, isGroup || isWhole, old, oldParent, newParent);
+      const text = letters === undefined ? {} : textInDrawing(child, old, box, letters);
+      changes.set(child.id, { ...box, ...geometryAtSize(child, old, box), ...text });
+      visit(child, old, child.layoutMode === 'NONE' ? box : child, letters);
     }
   };
   const container = graph.getNode(containerId);
@@ -40,7 +46,7 @@ export function resizeChildrenByConstraints(
 function resizedBox(
   graph: NodeGraph,
   child: DesignNode,
-  parentType: DesignNodeType,
+  isPart: boolean,
   old: GeometrySnapshot,
   oldParent: Size,
   newParent: Size,
@@ -48,7 +54,7 @@ function resizedBox(
   const isSameSize = oldParent.width === newParent.width && oldParent.height === newParent.height;
   // Places in a parent that stays as it is aren't rounded.
   if (isSameSize) return { x: old.x, y: old.y, width: old.width, height: old.height };
-  if (GROUP_NODE_TYPES.has(parentType)) return followParent(child, old, oldParent, newParent, null, followGroup);
+  if (isPart) return followParent(child, old, oldParent, newParent, null, followGroup);
   const { horizontalConstraint, verticalConstraint } = getConstraints(graph, child);
   return followParent(child, old, oldParent, newParent, getLockedAspectRatio(child), (room, from, to, ratio) =>
     followFrame(room, from, to, horizontalConstraint, verticalConstraint, ratio),

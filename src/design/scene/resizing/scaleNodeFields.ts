@@ -3,6 +3,7 @@ import { times } from '../fields/scaling';
 import { text } from '../fields/text';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import { SCALAR_BINDING_FIELDS } from '../variables/bindingFields';
+import type { GeometrySnapshot } from './geometrySnapshot';
 
 /** All lengths of a node times `factor`, in new values; its place in the parent only with `scalePosition`. */
 export function scaleNodeFields(node: DesignNode, factor: number, scalePosition: boolean): NodeChanges {
@@ -14,12 +15,24 @@ export function scaleNodeFields(node: DesignNode, factor: number, scalePosition:
   return scaled;
 }
 
+/** The lengths of a text's letters and lines times `factor`. */
+export function scaleLetters(text: GeometrySnapshot, factor: number): NodeChanges {
+  const known = new Map(Object.entries(text));
+  return Object.fromEntries(
+    letterRows.map(([field, { scale }]) => {
+      const value = known.get(field);
+      return [field, value && scale ? scale(value, factor) : value];
+    }),
+  );
+}
+
 /** The fields that are one length each. */
 export const LENGTH_FIELDS: ReadonlySet<string> = new Set(
   fieldRows.filter(([, { scale }]) => scale === times).map(([field]) => field),
 );
 
 const scaledRows = fieldRows.filter(([, { scale }]) => scale);
+const letterRows = scaledRows.filter(([field, { stretches }]) => stretches && Object.hasOwn(text, field));
 /** What has no letters keeps their usual size, and so it does in files. */
 const scaledRowsOfOthers = scaledRows.filter(([field]) => !Object.hasOwn(text, field));
 

@@ -541,3 +541,49 @@ test('a drawing follows the size of its frame, and isn’t cut', () => {
   const [box] = resizeChildrenByConstraints(graph, node.id, node, { width: 50, height: 200 }, snapshots).values();
   expect(box).toMatchObject({ x: 10, y: 80, width: 30, height: 40 });
 });
+
+test.each([
+  ['beside each other', (letters: string) => letters],
+  ['in one group', (letters: string) => `<g id="Logo">${letters}</g>`],
+])('a logo stays whole when it is pulled, and is as before however often: its parts %s', (_, within) => {
+  const letters = [3, 10, 17, 24].map((x) => `<path d="M${x} 4h5v7h-5z"/>`).join('');
+  const { graph, node } = importSvg(
+    svg(within(`${letters}<text x="3" y="30" font-size="15">Tea</text>`), 'width="40" height="40"'),
+  );
+  if (!node) throw new Error('Nothing was made of the drawing.');
+  const pull = (width: number, height: number) => {
+    const { width: oldWidth, height: oldHeight } = node;
+    const snapshots = getSnapshotChildren(graph, node.id) ?? new Map();
+    const size = { width, height };
+    graph.updateNode(node.id, size);
+    const old = { width: oldWidth, height: oldHeight };
+    for (const [id, changes] of resizeChildrenByConstraints(graph, node.id, old, size, snapshots))
+      graph.updateNode(id, changes);
+  };
+  const state = () =>
+    graph
+      .flattenTree(node.id)
+      .map(({ node: { type, x, y, width, height, fontSize } }) => ({
+        x,
+        y,
+        width,
+        height,
+        ...(type === 'TEXT' && { fontSize }),
+      }));
+  const before = state();
+  const scaled = (factor: number) =>
+    before.map((box) =>
+      Object.fromEntries(Object.entries(box).map(([field, value]) => [field, expect.closeTo(value * factor, 6)])),
+    );
+  pull(18, 18);
+  expect(state()).toEqual(scaled(0.45));
+  // Letters are never stretched, nor larger than the words have room.
+  pull(18, 80);
+  expect(state().at(-1)).toMatchObject({ fontSize: 6.75 });
+  for (let k = 0; k < 10; k++) {
+    pull(23 + k, 71 - 3 * k);
+    pull(40, 40);
+  }
+  expect(state()).toEqual(scaled(1));
+  expect(state().at(-1)).toMatchObject({ fontSize: 15 });
+});

@@ -1,0 +1,47 @@
+import type { NodeGraph } from '../document/NodeGraph';
+import type { Rect, Size } from '../geometry/Rect';
+import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
+import { textAlignmentShares } from '../text/placeAtTextSize';
+import type { GeometrySnapshot } from './geometrySnapshot';
+import { getConstraints } from './getConstraints';
+import { scaleLetters } from './scaleNodeFields';
+
+/**
+ * Whether a frame holds one drawing made of several layers, as a placed SVG does: all of them grow with it, and would come apart if each were
+ * rounded for itself.
+ */
+export function isDrawing(graph: NodeGraph, frame: DesignNode): boolean {
+  const layers = graph.getChildren(frame.id);
+  // What an instance shows follows its component.
+  if (frame.layoutMode !== 'NONE' || graph.closest(frame.id, ({ type }) => type === 'INSTANCE')) return false;
+  return holdsSeveral(graph, layers) && layers.every((layer) => isScaled(graph, layer));
+}
+
+function isScaled(graph: NodeGraph, layer: DesignNode): boolean {
+  const { horizontalConstraint, verticalConstraint } = getConstraints(graph, layer);
+  return horizontalConstraint === 'SCALE' && verticalConstraint === 'SCALE';
+}
+
+/** Many drawings have a group around everything. */
+function holdsSeveral(graph: NodeGraph, [first, ...others]: readonly DesignNode[]): boolean {
+  return others.length > 0 || (first?.type === 'GROUP' && holdsSeveral(graph, graph.getChildren(first.id)));
+}
+
+/** How large each drawing was before it was resized for the first time. */
+const firstSizes = new WeakMap<DesignNode, Size>();
+
+/** How much the letters in a drawing grow: as it does on its smaller side, so that words stay in their boxes, and are as before on the way back. */
+export function growthOfLetters(drawing: DesignNode, from: Size, to: Size): number {
+  const first = firstSizes.get(drawing) ?? { width: from.width, height: from.height };
+  firstSizes.set(drawing, first);
+  const growth = ({ width, height }: Size) => Math.min(width / first.width, height / first.height);
+  return growth(from) > 0 ? growth(to) / growth(from) : 1;
+}
+
+/** What a text in a drawing becomes that has this room now: its letters grow, and its box goes around them. */
+export function textInDrawing(text: DesignNode, old: GeometrySnapshot, room: Rect, growth: number): NodeChanges {
+  if (text.type !== 'TEXT' || text.textAutoResize !== 'WIDTH_AND_HEIGHT' || text.textPathData) return {};
+  const [width, height] = [old.width * growth, old.height * growth];
+  const x = room.x + (room.width - width) * textAlignmentShares[text.textAlignHorizontal];
+  return { ...scaleLetters(old, growth), x, y: room.y + (room.height - height) / 2, width, height };
+}
