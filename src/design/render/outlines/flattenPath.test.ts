@@ -78,6 +78,29 @@ const besideUnseenBox: TestLayer = {
     { width: 60, height: 60 },
   ],
 };
+/** Drawing tools put one around most icons, and cut holes with it. */
+const masked: TestLayer = {
+  type: 'GROUP',
+  children: [
+    {
+      type: 'GROUP',
+      isMask: true,
+      maskType: 'LUMINANCE',
+      children: [
+        { width: 40, height: 60, fills: [solid(1, 1, 1)] },
+        { x: 10, y: 10, width: 20, height: 20, fills: [solid(0, 0, 0)] },
+      ],
+    },
+    { width: 60, height: 40, fills: red },
+  ],
+};
+const clipped: TestLayer = {
+  type: 'FRAME',
+  width: 30,
+  height: 60,
+  clipsContent: true,
+  children: [{ x: 10, y: 10, width: 60, height: 20, fills: red }],
+};
 const twoBoxes: TestLayer = { type: 'GROUP', width: 60, height: 60, children: [roundBelow, { ...roundBelow, x: 30 }] };
 
 test.each([
@@ -94,6 +117,8 @@ test.each([
   ],
   ['of two shapes with strokes inside', flattenPath, twoStroked, 'KKKK.. KKKK.. KKKKKK KKKKKK KKKKKK KKKKKK'],
   ['beside a box that shows nothing', flattenPath, besideUnseenBox, 'KK.... KK.... ...... ...... ...... ......'],
+  ['cut by the light of a mask', flattenPath, masked, 'KKKK.. K..K.. K..K.. KKKK.. ...... ......'],
+  ['cut by its frame', flattenPath, clipped, '...... .KK... .KK... ...... ...... ......'],
   ['drawn against the clock', flattenPath, backwards, '..KKKK ..KKKK ..KKKK ..KKKK ..KKKK ..KKKK'],
 ])('a layer %s covers what it showed', (_, flatten, layer, picture) => {
   const graph = createDesign([layer]);

@@ -12,7 +12,7 @@ import {
 import { drawPath, releasing } from '#platform/drawing';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
 import { combineAll } from '../shapes/combineAll';
-import type { Combination } from '../shapes/combinePaths';
+import { type Combination, combinePaths } from '../shapes/combinePaths';
 import { cutPath } from '../shapes/cutPath';
 import { getFillGeometry, getStrokeLines } from '../shapes/geometryPaths';
 import { joinPaths } from '../shapes/joinPaths';
@@ -23,6 +23,7 @@ import {
   coversItsArea,
   hasEdge,
   hasVisibleFill,
+  isDark,
   isPainted,
   isSeen,
   layersIn,
@@ -113,7 +114,23 @@ export function layersPath(
 /** Where masks let something show. The caller frees it. */
 export function maskPath(renderer: CanvasRenderer, graph: SceneGraph, masks: readonly DesignNode[]): Path {
   const shown = masks.map(maskingLayer).filter((mask) => isSeen(graph, mask));
-  return layersPath(renderer, graph, shown, shown, orNothing(flattenPath)) ?? nothing(renderer);
+  return layersPath(renderer, graph, shown, shown, orNothing(openPath)) ?? nothing(renderer);
+}
+
+/** What a mask lets show. Where it goes by light, dark layers close what lighter ones below them had opened. */
+function openPath(renderer: CanvasRenderer, mask: DesignNode, graph: SceneGraph): Path | null {
+  const { drawing } = renderer;
+  if (mask.maskType !== 'LUMINANCE') return flattenPath(renderer, mask, graph);
+  if (!contentOf(graph, mask).length) return isDark(graph, mask) ? null : flattenPath(renderer, mask, graph);
+  return releasing((own) => {
+    let open = own(nothing(renderer));
+    for (const layer of contentOf(graph, mask)) {
+      const path = placed(renderer, layer, flattenPath(renderer, layer, graph));
+      const changed = path && combinePaths(drawing, open, own(path), isDark(graph, layer) ? 'Difference' : 'Union');
+      if (changed) open = own(changed);
+    }
+    return open.copy();
+  });
 }
 
 /** For layers that may cover nothing. */

@@ -42,6 +42,15 @@ export function isSeen(graph: SceneGraph, node: DesignNode): boolean {
   return node.visible && paintedLayers(graph, node).length > 0;
 }
 
+/** Whether nothing of a layer is nearer to white than to black. */
+export function isDark(graph: SceneGraph, node: DesignNode): boolean {
+  const paints = paintedLayers(graph, node).flatMap(({ fills, strokes }) => [...fills, ...strokes]);
+  return paints.every(
+    ({ type, color, visible }) =>
+      !visible || (type === 'SOLID' && 0.21 * color.r + 0.72 * color.g + 0.07 * color.b < 0.5),
+  );
+}
+
 export function isPainted(node: DesignNode): boolean {
   return hasVisibleFill(node) || hasVisibleStroke(node);
 }
