@@ -80,9 +80,17 @@ export function evaluateScene(project: AnimationProject): Scene {
   };
 }
 
-/** What the layer shows fills this box. A layer that is cut to its own box keeps it at its resting size while the cut moves. */
-export function contentBox({ original, pose }: SceneNode): Layer {
-  return pose.clipToRoundedBounds ? original : pose;
+/**
+ * What the layer shows fills this box. A layer that is cut to its own box keeps it at its resting size while the cut moves; a picture or artwork covers
+ * both in its own proportions, since that cut stands in the place of stretching.
+ */
+export function contentBox({ original, pose }: SceneNode): Pick<Layer, 'width' | 'height'> {
+  if (!pose.clipToRoundedBounds) return pose;
+  const picture = pose.image ?? pose.svg;
+  if (!picture) return original;
+  const [width, height] = [Math.max(original.width, pose.width), Math.max(original.height, pose.height)];
+  const proportion = picture.width / picture.height;
+  return { width: Math.max(width, height * proportion), height: Math.max(height, width / proportion) };
 }
 
 /** The layer with all its tracks, its effects' too, sorted once for every frame to come. */

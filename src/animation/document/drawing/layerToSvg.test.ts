@@ -59,6 +59,8 @@ function instanceOf(layers: readonly Layer[], fields: Partial<Layer> = {}, compo
   return { instance, project: { ...project, compositions: [inner], layers: [instance] } };
 }
 
+const widthOf = (value: number): Layer['tracks'] => ({ width: [{ id: 'k', time: 0, value, easing: 'hold' }] });
+
 test('a layer is its outline at its place', () => {
   expect(draw(square({ opacity: 150, rotation: 30, anchorX: 5, stroke: 'url(#x)', strokeWidth: -1 }))).toBe(
     '<g transform="translate(256 256) rotate(30) scale(1 1) translate(-5 0)" opacity="1"><path d="M-50 -50C-50 -50 50 -50 50 -50C50 -50 50 50 50 50C50 50 -50 50 -50 50C-50 50 -50 -50 -50 -50Z" fill="#5568ff" fill-rule="nonzero" stroke="none" stroke-width="0" stroke-linecap="round" stroke-linejoin="round" stroke-miterlimit="4"></path></g>',
@@ -110,6 +112,20 @@ test('a composition is drawn at its resting size while its rounded cut moves', (
   const markup = renderLayerAtTime(instance, 0, 'a', whole);
   expect(markup).toContain('<rect x="-30" y="-50" width="60" height="100" rx="30" ry="30"></rect></clipPath>');
   expect(markup).toContain('<svg x="-100" y="-50" width="200" height="100" viewBox="0 0 512 512"');
+});
+
+test.each<[string, Partial<Layer>, [width: number, height: number]]>([
+  ['stretched to its frame', { clipToRoundedBounds: false }, [100, 200]],
+  ['over all of the frame that crops it', {}, [200, 200]],
+  ['over all of a wide one', { width: 300, height: 60 }, [300, 300]],
+  ['as at rest while the frame shrinks', { tracks: widthOf(20) }, [200, 200]],
+  ['over all of a frame that grows', { tracks: widthOf(400) }, [400, 400]],
+])('a square photo or artwork is drawn %s', (_, fields, [width, height]) => {
+  for (const content of [{ image }, { svg: artwork }]) {
+    const layer = square({ height: 200, clipToRoundedBounds: true, ...content, ...fields });
+    const box = `x="${-width / 2}" y="${-height / 2}" width="${width}" height="${height}"`;
+    expect(renderLayerAtTime(layer, 0, 'a')).toContain(`<image ${box} `);
+  }
 });
 
 test('outside its time a composition shows nothing, and inside it at least its background', () => {

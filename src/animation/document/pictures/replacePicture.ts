@@ -14,7 +14,7 @@ import { shownPictures } from './shownPictures';
 
 /**
  * The view with another picture in the place of the only one that this layer shows. Keys, effects and cuts stay. A layer that is nothing but a picture is
- * as wide as before and as high as the new one is then; in artwork and in a group it covers what the old one did.
+ * as wide as before and as high as the new one is then; in artwork, in a group and in a frame that crops it, it covers what the old one did.
  */
 export function replacePicture(view: AnimationProject, layerId: string, image: EmbeddedImage): AnimationProject {
   return withPicture(view, layerId, (layer) => asItLies(layer, image));
@@ -81,6 +81,7 @@ const unseen = 0.1;
 function asItLies(layer: Layer, image: EmbeddedImage): Layer {
   if (layer.svg) return { ...layer, svg: artworkWithPicture(layer.svg, image) };
   if (!layer.image) return layer;
+  if (layer.clipToRoundedBounds) return { ...layer, image };
   const higher = image.height / image.width / (layer.image.height / layer.image.width);
   return { ...mapLayerValues(layer, { height: (height) => height * higher }), image };
 }

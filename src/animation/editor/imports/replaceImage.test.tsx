@@ -30,6 +30,12 @@ test('another picture is as wide as the one before, keeps its own proportions, a
   };
   expect(await replace(40, 80)).toMatchObject({ width: 200, height: 400, image: { width: 40, height: 80 } });
   expect(await replace(60, 30)).toMatchObject({ width: 200, height: 100 });
+  editor.document.edit({
+    label: 'Изменение слоя',
+    change: (view) => ({ ...view, layers: view.layers.map((each) => ({ ...each, clipToRoundedBounds: true })) }),
+  });
+  // A round portrait stays round.
+  expect(await replace(40, 80)).toMatchObject({ width: 200, height: 100, image: { width: 40, height: 80 } });
   stop();
 });
 
