@@ -292,5 +292,12 @@ test('while a dialog works, the screen stays on, and only a press beside it does
   await expect.poll(() => release.mock.calls.length).toBe(1);
   pressBeside();
   expect(onClose).toHaveBeenCalledTimes(2);
+  await rerender(
+    <ModalDialog title="Экспорт" onClose={onClose} isUnanswered>
+      Сохранить?
+    </ModalDialog>,
+  );
+  pressBeside();
+  expect([onClose.mock.calls.length, request.mock.calls.length]).toEqual([2, 1]);
   request.mockRestore();
 });

@@ -19,12 +19,15 @@ interface ModalDialogProps {
   isWaiting?: boolean;
   /** While it makes or reads something for long, a press beside it does nothing: people touch the screen to keep it on. */
   isWorking?: boolean;
+  /** While it shows what nobody has answered yet and what would be lost with it, a press beside it does nothing either. */
+  isUnanswered?: boolean;
   className?: string;
 }
 
 /** A dialog; on a phone, a sheet on the lower edge. */
 export function ModalDialog(props: ModalDialogProps) {
-  const { title, children, onClose, wide = false, isWaiting = false, isWorking = false, className = '' } = props;
+  const { title, children, onClose, wide = false, className = '' } = props;
+  const { isWaiting = false, isWorking = false, isUnanswered = false } = props;
   const backdrop = useRef<HTMLDivElement>(null);
   const dialog = useRef<HTMLDivElement>(null);
   const [keptHeight, setKeptHeight] = useState<number>();
@@ -39,7 +42,7 @@ export function ModalDialog(props: ModalDialogProps) {
       ref={backdrop}
       className={styles.backdrop}
       data-dims=""
-      onPointerDown={isWorking ? undefined : closeBeside(onClose)}
+      onPointerDown={isWorking || isUnanswered ? undefined : closeBeside(onClose)}
     >
       <div
         ref={dialog}

@@ -8,14 +8,14 @@ import { EditorProvider } from '../useEditor';
 import { EditorSheets } from './EditorSheets';
 
 /** Asks the assistant for a change of the nested composition. */
-async function ask(answer: (context: AiContext) => object) {
+async function ask(answer: (context: AiContext) => object | Promise<object>) {
   const { editor, stop } = createTestEditor(keyedProject());
   onTestFinished(stop);
   editor.document.openComposition('inner');
   editor.screen.openSheet('assistant');
   const server = vi
     .spyOn(window, 'fetch')
-    .mockImplementation(async (_, request) => Response.json(answer(JSON.parse(String(request?.body)).context)));
+    .mockImplementation(async (_, request) => Response.json(await answer(JSON.parse(String(request?.body)).context)));
   onTestFinished(() => server.mockRestore());
   await render(
     <EditorProvider value={editor}>
@@ -53,6 +53,30 @@ test('an accepted plan changes the composition that it was made for, in one step
   editor.document.undoEdit();
   expect(editor.state.view.layers[0].visible).toBe(true);
   expect(editor.state.canUndo).toBe(false);
+});
+
+function pressBeside(): void {
+  const press = new PointerEvent('pointerdown', { bubbles: true });
+  page.getByRole('dialog').element().parentElement?.dispatchEvent(press);
+}
+
+test('a press beside the panel closes it only once its proposal is answered', async () => {
+  const { editor, accept } = await openProposal();
+  pressBeside();
+  expect(editor.state.openSheet).toBe('assistant');
+  await page.getByRole('button', { name: 'Отклонить' }).click();
+  await expect.element(accept).not.toBeInTheDocument();
+  // Right after another press it may be the second of a double one.
+  await new Promise((resolve) => setTimeout(resolve, 600));
+  pressBeside();
+  expect(editor.state.openSheet).toBeNull();
+});
+
+test('a press beside the panel doesn’t give up a request', async () => {
+  const editor = await ask(() => new Promise(() => {}));
+  await expect.element(page.getByText('Готовлю изменения…')).toBeVisible();
+  pressBeside();
+  expect(editor.state.openSheet).toBe('assistant');
 });
 
 test('a proposal can’t be accepted any more once the project is another one', async () => {

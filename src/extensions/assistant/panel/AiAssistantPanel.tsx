@@ -26,10 +26,17 @@ export function AiAssistantPanel({ getCurrent, onApply, unsent, onClose, readOnl
   );
   useLayoutEffect(() => void Object.assign(assistant.services, { getCurrent, onApply }));
   useEffect(() => assistant.open(), [assistant]);
-  const isWaiting = useStore(assistant.store, ({ pendingPrompt }) => pendingPrompt !== '');
+  const isBusy = useStore(assistant.store, ({ pendingPrompt }) => pendingPrompt !== '');
+  const hasProposal = useStore(assistant.store, ({ proposal }) => proposal !== null);
   const { project, compositionId } = getCurrent();
   return (
-    <ModalDialog title={translate('AI · текущий проект')} onClose={onClose} isWaiting={isWaiting}>
+    <ModalDialog
+      title={translate('AI · текущий проект')}
+      onClose={onClose}
+      isWaiting={isBusy}
+      isWorking={isBusy}
+      isUnanswered={hasProposal}
+    >
       <AssistantProvider value={assistant}>
         <Connection>
           <SparkleIcon size={16} />
