@@ -128,12 +128,16 @@ test.each(['openai', 'anthropic'])('an answer of %s without an end is given up',
 
 const plan = (operations: object[]) => ({ summary: 'Звёзды', operations });
 const [first, second] = [planCall(plan([{ op: 'a' }])), planCall(plan([{ op: 'b' }]))];
+const said = (text: string) => ({ type: 'message', content: [{ type: 'output_text', text }] });
+const halfPlan = { type: 'function_call', arguments: '{"summary":' };
 const refusal = { type: 'message', content: [{ type: 'refusal', refusal: 'I cannot help with that' }] };
 const cutOff = { incomplete_details: { reason: 'max_output_tokens' } };
 const overloaded = { error: { message: 'The model is overloaded' } };
 const tooMuch = 'План не поместился в один ответ провайдера ИИ. Попросите о меньшем.';
 test.each([
   ['words in place of a plan', 'openai', { output: [refusal] }, 'ИИ ответил без плана: I cannot help with that'],
+  ['words beside half a plan', 'openai', { output: [said('Сделано!'), halfPlan] }, 'ИИ ответил без плана: Сделано!'],
+  ['half a plan in words', 'openai', { output: [said('{"operations":[')] }, 'ИИ ответил без плана: {"operations":['],
   ['an answer that was cut off', 'openai', { output: [first], ...cutOff }, tooMuch],
   ['an answer that was cut off', 'anthropic', { stop_reason: 'max_tokens' }, tooMuch],
   ['a failure', 'openai', { output: [], ...overloaded }, 'Провайдер ИИ не ответил: The model is overloaded'],
@@ -142,6 +146,18 @@ test.each([
   const { addresses } = await openProvider(() => ({ body }));
   const { ask } = (await openTestServer(addresses)).openBrowser();
   expect((await ask('POST /api/ai/project/plan', { provider, ...request })).body).toEqual({ error });
+});
+
+const question = 'Какой мяч вы имеете в виду?';
+test.each([
+  ['openai', 'words alone', { output: [said(question)] }],
+  ['anthropic', 'words alone', { content: [{ type: 'text', text: question }] }],
+  ['openai', 'a plan without a list', { output: [planCall({ summary: question })] }],
+])('a question back from %s, as %s, is an answer that changes nothing', async (provider, _, body) => {
+  const { addresses } = await openProvider(() => ({ body }));
+  const { ask } = (await openTestServer(addresses)).openBrowser();
+  const answer = await ask('POST /api/ai/project/plan', { provider, ...request });
+  expect(parseAiPlan(answer.body.plan)).toMatchObject({ summary: question, operations: [] });
 });
 
 test('a plan in two parts is one', async () => {

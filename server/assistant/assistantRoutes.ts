@@ -1,5 +1,6 @@
 import { z } from 'zod';
-import { aiContextSchema, planTimeMs, withoutKey } from '#extensions/assistant';
+import { cutName } from '#basics';
+import { aiContextSchema, aiLimits, planTimeMs, withoutKey } from '#extensions/assistant';
 import { orLate } from '../answers/LateAnswer';
 import { Refusal } from '../answers/Refusal';
 import { forEveryone } from '../answers/Route';
@@ -92,11 +93,14 @@ function refusalOf(failure: unknown, apiKey: string): Refusal {
   return new Refusal(502, `Провайдер ИИ не ответил: ${reasonOf(failure, apiKey)}`, code);
 }
 
-/** The plan of an answer, also where the model sent it in several parts. */
-function planOf({ plans, words, isCutOff }: ProviderAnswer, apiKey: string): object {
+/** The plan of an answer, also where the model sent it in several parts. One that only says or asks something is a plan that changes nothing. */
+function planOf({ plans, words, isRefused, isCutOff }: ProviderAnswer, apiKey: string): object {
   if (isCutOff) throw new Refusal(502, 'План не поместился в один ответ провайдера ИИ. Попросите о меньшем.');
   const called = plans.flatMap((part) => readPlan(part) ?? []);
   const parts = called.length ? called : [planInWords(words) ?? []].flat();
+  const isAnswer = !plans.length && !isRefused && !words.includes('"operations"');
+  if (!parts.length && words.trim() && isAnswer)
+    return { summary: cutName(withoutKey(words, apiKey).trim(), aiLimits.summary), operations: [] };
   if (!parts.length && words.trim()) throw new Refusal(502, `ИИ ответил без плана: ${reasonOf(words, apiKey)}`);
   if (!parts.length) throw new Refusal(502, 'Провайдер ИИ ответил без плана. Повторите запрос.');
   const operations = parts.map((part) => Reflect.get(part, 'operations'));

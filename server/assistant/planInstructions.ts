@@ -19,6 +19,7 @@ How a composition works
 - A property that has keyframes follows them, and its own value no longer counts. Key times lie between 0 and the composition's duration, one key to a time. A key's bezier is [x1, y1, x2, y2] as in CSS, with x from 0 to 1 and y from -2 to 3.
 - A layer of the kind "path" goes through its points, in pixels from the layer's centre. It is as large as they lie apart: give no width or height with them, which would stretch them.
 - Layers whose artwork is "svg", "image" or "composition" show a drawing that came in whole: fill, stroke and points change nothing there. To colour one, give it the effect tint.
+- A layer whose artwork is "composition" is a group or a nested composition. It holds more layers, which you don't see here and can't change from here: you move, turn, scale and fade it as a whole. If the request means something inside it, propose no operations; tell the user to open it with a double click and to ask there once more.
 - A fill or stroke colour takes the place of a gradient. A stroke shows only with a strokeWidth.
 - When the composition gets longer, layers that lasted to its end still do, and keys stay at their times.
 - Prefer few keys with good easing to many. Keep what the user made: merge keys instead of replacing them, unless you are asked to.
@@ -30,4 +31,4 @@ Transitions (applyMotionRecipe): ${lookRecipes.map(({ id }) => id).join(', ')}; 
 Effects (addEffect) with their parameters, their range and their default:
 ${effects.join('\n')}
 
-Write the summary in the language of the user's request, in one or two sentences, and say what they will see. If the request can't be fulfilled with these operations, propose none and say why in the summary.`;
+Write the summary in the language of the user's request, in one or two sentences, and say what they will see. If the request can't be fulfilled with these operations, propose none and say why in the summary. If you have to know more first, propose none and ask in the summary: the user can answer.`;

@@ -18,6 +18,8 @@ export interface ProviderAnswer {
   readonly plans: readonly unknown[];
   /** What the model said besides, or instead. */
   readonly words: string;
+  /** The model declined, and its words say why. */
+  readonly isRefused: boolean;
   /** The answer reached its greatest length, so something is missing. */
   readonly isCutOff: boolean;
 }
@@ -55,6 +57,7 @@ export const providers: Readonly<Record<'openai' | 'anthropic', AskProvider>> = 
     return {
       plans: output.flatMap((item) => (item.type === 'function_call' ? [item.arguments] : [])),
       words: said.map((part) => (part.type === 'refusal' ? part.refusal : part.text)).join('\n'),
+      isRefused: said.some(({ type }) => type === 'refusal'),
       isCutOff: incomplete_details?.reason === 'max_output_tokens',
     };
   },
@@ -80,6 +83,7 @@ export const providers: Readonly<Record<'openai' | 'anthropic', AskProvider>> = 
     return {
       plans: isRefused ? [] : content.flatMap((block) => (block.type === 'tool_use' ? [block.input] : [])),
       words: [...said, stop_details?.explanation ?? []].flat().join('\n'),
+      isRefused,
       isCutOff: stop_reason === 'max_tokens' || stop_reason === 'model_context_window_exceeded',
     };
   },

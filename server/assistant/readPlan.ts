@@ -1,13 +1,14 @@
 import { isRecord } from '#basics';
 
 /**
- * The plan in what a model answered, as it was meant: models write lists as text, repeat the ids of keys that they were shown, and say null where nothing
- * shall stand. Nothing else is forgiven: the page checks all of it strictly.
+ * The plan in what a model answered, as it was meant: models write lists as text, leave them out when they only ask something, repeat the ids of keys that
+ * they were shown, and say null where nothing shall stand. Nothing else is forgiven: the page checks all of it strictly.
  */
 export function readPlan(answer: unknown): object | undefined {
   const plan = typeof answer === 'string' ? readText(answer) : answer;
   if (!isRecord(plan)) return undefined;
-  const operations = typeof plan.operations === 'string' ? readText(plan.operations) : plan.operations;
+  const given = plan.operations ?? (typeof plan.summary === 'string' ? [] : undefined);
+  const operations = typeof given === 'string' ? readText(given) : given;
   return Array.isArray(operations) ? { ...plan, operations: operations.map(asMeant) } : plan;
 }
 

@@ -8,6 +8,7 @@
 import './texts';
 
 export { aiPlanSchema } from './plan/AiPlan';
+export { aiLimits } from './plan/planValues';
 export { aiContextSchema } from './request/AiContext';
 export { planTimeMs, withoutKey } from './request/requestAiPlan';
 

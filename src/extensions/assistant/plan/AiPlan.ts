@@ -90,7 +90,7 @@ export const aiPlanSchema = z.strictObject({
   compositionId: identifier.nullable(),
   projectFingerprint: z.string().regex(/^[\da-f]{16}$/),
   version: z.literal(1),
-  summary: z.string().trim().min(1).max(2000),
+  summary: z.string().trim().min(1).max(aiLimits.summary),
   operations: z.array(operation).max(aiLimits.operations),
 });
 

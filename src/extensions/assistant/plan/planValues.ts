@@ -3,6 +3,8 @@ import { animatableProperties, easingNames, fileLayerRanges, forEachProperty, la
 
 export const aiLimits = {
   operations: 80,
+  /** Signs of what the assistant says. */
+  summary: 2000,
   keys: 1000,
   /** The points of one path. */
   points: 2000,
