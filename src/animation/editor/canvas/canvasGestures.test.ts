@@ -308,11 +308,7 @@ test.each([
 ])('what is drawn on %s can be told from it', (_, ground, line, shape) => {
   const { editor, pointer } = openEditor([]);
   const press = (x: number, y: number) =>
-    editor.canvas.press(
-      pointer.down(x, y),
-      () => undefined,
-      () => ground,
-    );
+    editor.canvas.press(pointer.down(x, y), () => undefined, { colorUnder: () => ground });
   editor.screen.chooseTool('freehand');
   press(100, 100);
   pointer.move(200, 100);

@@ -1,7 +1,7 @@
-import type { Layer } from '#animation/document';
 import type { Editor } from '../Editor';
 import { createCanvasDrags } from './createCanvasDrags';
 import { createPathEdits } from './paths/createPathEdits';
+import type { FindLayer } from './tools/CanvasTool';
 import { canvasTools, workingTool } from './tools/canvasTools';
 
 export type Canvas = ReturnType<typeof createCanvas>;
@@ -22,12 +22,19 @@ export function createCanvas(editor: Editor) {
     ...drags,
     ...pathEdits,
 
-    /** The pointer goes down, and the chosen tool answers. It asks `layerUnder` when it matters whether a layer lies there, and `colorUnder` for what shows. */
-    press(event: PointerEvent, layerUnder: () => Layer | undefined, colorUnder = () => ''): void {
+    /**
+     * The pointer goes down, and the chosen tool answers. It asks `layerUnder` when it matters whether a layer lies there, `layerBeside` for one that
+     * a click only just misses, and `colorUnder` for what shows.
+     */
+    press(
+      event: PointerEvent,
+      layerUnder: FindLayer,
+      { layerBeside = () => undefined, colorUnder = () => '' }: { layerBeside?: FindLayer; colorUnder?(): string } = {},
+    ): void {
       const tool = canvasTools[editor.state.tool];
       if (tool.drawing && !drags.canBeginGesture(event)) return;
       if (tool.drawing && !editor.state.penPoints.length) editor.store.setState({ penGround: colorUnder() });
-      tool.press(editor, event, layerUnder);
+      tool.press(editor, event, layerUnder, layerBeside);
     },
   };
 }

@@ -16,9 +16,9 @@ interface Meant {
 /**
  * The layer that is meant by a press on `under`. What is selected is held by all of its frame, unless another layer lies above it there: a text or a
  * drawing has little else to take hold of. A press that moves nothing means what lies below, but for a small selected layer, which is hard to hit. Whoever
- * may only look takes hold of nothing.
+ * may only look takes hold of nothing. `near` is what a click means where nothing lies below it.
  */
-export function layerMeant({ state, view, canvas }: Editor, event: PointerEvent, under?: Layer): Meant {
+export function layerMeant({ state, view, canvas }: Editor, event: PointerEvent, under?: Layer, near = under): Meant {
   const frame = selectionFrameOf(state);
   const selected = layerToDrag(state);
   if (!frame || frame.isLocked || !selected || !canvas.canBeginGesture(event)) return { dragged: under };
@@ -31,5 +31,5 @@ export function layerMeant({ state, view, canvas }: Editor, event: PointerEvent,
   if ((isSmall || isFinger) && isInMiddle(frame, pointer, reachOf(event)))
     return { dragged: selected, tapped: isSmall ? undefined : under };
   if (!isInFrame(frame, pointer)) return { dragged: under };
-  return { dragged: selected, tapped: under ?? (isFinger ? undefined : null) };
+  return { dragged: selected, tapped: near ?? (isFinger ? undefined : null) };
 }

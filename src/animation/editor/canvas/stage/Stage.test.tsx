@@ -95,6 +95,41 @@ test('a finger takes the line that it only just misses, also on a photo, and mov
   expect(editor.state.selectedLayerId).toBe('photo');
 });
 
+test('a click that only just misses a line takes it where nothing else lies, and a drag from there frames layers', async () => {
+  const points = [-200, 200].map((x) => ({ x, y: 0 }));
+  const line = {
+    kind: 'path',
+    points,
+    width: 400,
+    height: 0,
+    fill: 'none',
+    stroke: '#000000',
+    strokeWidth: 2,
+  } as const;
+  const layers = [
+    make('thin', { ...line, y: 100 }),
+    make('photo', { y: 400, width: 500 }),
+    make('above', { ...line, y: 400 }),
+  ];
+  const { editor, canvas, drag } = await openStage({ ...empty, layers });
+  const size = canvas.element().getBoundingClientRect().width / empty.width;
+  const clickBeside = async (y: number, pixels: number, keys = {}) => {
+    await userEvent.click(canvas, { position: { x: 150 * size, y: y * size - pixels }, ...keys });
+    return editor.state.selectedLayerId;
+  };
+  expect(await clickBeside(100, 5)).toBe('thin');
+  expect(await clickBeside(100, 9)).toBeNull();
+  expect(await clickBeside(400, 4)).toBe('photo');
+  await clickBeside(100, 5, { modifiers: ['Shift'] });
+  expect(editor.state.selectedLayerIds).toEqual(['photo', 'thin']);
+  await clickBeside(200, 0);
+  await drag([150, 96], [160, 320]);
+  expect(editor.state).toMatchObject({ selectedLayerIds: ['thin', 'photo'], view: { layers } });
+  editor.screen.chooseTool('pen');
+  await clickBeside(100, 5);
+  expect(editor.state.penPoints).toHaveLength(1);
+});
+
 test('a layer that is dragged goes as far as the pointer while the panel below the canvas changes its height', async () => {
   const { editor, canvas } = await openStage({ ...empty, layers: [make('a')] });
   const area = canvas.element().parentElement as HTMLElement;

@@ -23,6 +23,8 @@ export interface CanvasPicture {
   show(view: AnimationProject, time: number): CanvasGaps;
   /** The topmost layer under a pointer that isn't locked. A finger also hits what it only just misses. */
   layerAt(pointer: ScreenPoint, isTouch: boolean): Layer | undefined;
+  /** The layer that a mouse only just misses, for where nothing lies below it. */
+  layerBeside(pointer: ScreenPoint): Layer | undefined;
   /** The plain colour that shows under a pointer; empty for gradients and pictures. */
   colorAt(pointer: ScreenPoint): string;
   /** Has the page keep these layers apart from the others while they move, so that it needn't paint all of them anew. */
@@ -61,19 +63,21 @@ export function createCanvasPicture(box: HTMLElement, namespace: string, mayHold
     return -1;
   }
 
-  /** A line is thinner than anybody can aim: a finger close by means it, also above a photo. Everything else gives way to what lies right below. */
-  function placeNear(x: number, y: number): number {
-    const under = placeUnder(x, y);
+  /**
+   * The place of what lies within `reach`. A line is thinner than anybody can aim: a finger close by means it, also above a photo. Everything else gives way
+   * to what lies right below.
+   */
+  function placeNear(x: number, y: number, reach: number, under = -1): number {
     const isClose = ({ left, right, top, bottom }: DOMRect) =>
-      Math.max(left - x, x - right, top - y, y - bottom) <= fingerReach;
+      Math.max(left - x, x - right, top - y, y - bottom) <= reach;
     const groups = drawing.shownLayers().map(({ group }) => group);
     const lines = widenLines(
       box,
       groups.filter((group) => isClose(group.getBoundingClientRect())),
     );
     try {
-      for (const reach of under < 0 ? [3, 6, fingerReach] : [3, 6]) {
-        lines.setReach(reach);
+      for (const width of under < 0 && reach > 6 ? [3, 6, reach] : [3, 6]) {
+        lines.setReach(width);
         const near = placeUnder(x, y);
         if (near > under) return near;
       }
@@ -81,10 +85,11 @@ export function createCanvasPicture(box: HTMLElement, namespace: string, mayHold
       lines.end();
     }
     if (under >= 0) return under;
-    for (const [right, down] of aroundFinger) {
-      const near = placeUnder(x + right, y + down);
-      if (near >= 0) return near;
-    }
+    for (const distance of [reach / 3, (2 * reach) / 3, reach])
+      for (const [right, down] of directions) {
+        const near = placeUnder(x + distance * right, y + distance * down);
+        if (near >= 0) return near;
+      }
     return -1;
   }
 
@@ -104,9 +109,11 @@ export function createCanvasPicture(box: HTMLElement, namespace: string, mayHold
       for (const { layer, group } of drawing.shownLayers()) group.classList.toggle(styles.lifted, ids.has(layer.id));
     },
     layerAt({ clientX, clientY }, isTouch) {
-      const place = isTouch ? placeNear(clientX, clientY) : placeUnder(clientX, clientY);
+      const under = placeUnder(clientX, clientY);
+      const place = isTouch ? placeNear(clientX, clientY, fingerReach, under) : under;
       return drawing.shownLayers()[place]?.layer;
     },
+    layerBeside: ({ clientX, clientY }) => drawing.shownLayers()[placeNear(clientX, clientY, mouseReach)]?.layer,
     colorAt({ clientX, clientY }) {
       const [top] = document.elementsFromPoint(clientX, clientY).filter((element) => box.contains(element));
       if (!(top instanceof SVGGeometryElement)) return '';
@@ -119,11 +126,9 @@ export function createCanvasPicture(box: HTMLElement, namespace: string, mayHold
 /** So long a picture that took too long isn't tried again. */
 export const restMs = 2000;
 
-/** Screen pixels. */
+/** Screen pixels, like the next. */
 const fingerReach = 10;
+const mouseReach = 6;
 
-/** Eight spots around the middle of a finger. */
-const aroundFinger = Array.from({ length: 8 }, (_, k) => [
-  fingerReach * Math.cos((k * Math.PI) / 4),
-  fingerReach * Math.sin((k * Math.PI) / 4),
-]);
+/** Eight of them, around a pointer. */
+const directions = Array.from({ length: 8 }, (_, k) => [Math.cos((k * Math.PI) / 4), Math.sin((k * Math.PI) / 4)]);

@@ -25,11 +25,10 @@ export function listenToCanvas(area: HTMLElement, editor: Editor, picture: Canva
     }
     editor.view.placeStage(area.getBoundingClientRect());
     if (!editor.view.beginViewGesture(event) && !isOnControl)
-      editor.canvas.press(
-        event,
-        () => picture.layerAt(event, event.pointerType === 'touch'),
-        () => picture.colorAt(event),
-      );
+      editor.canvas.press(event, () => picture.layerAt(event, event.pointerType === 'touch'), {
+        layerBeside: () => (event.pointerType === 'touch' ? undefined : picture.layerBeside(event)),
+        colorUnder: () => picture.colorAt(event),
+      });
     if (!event.defaultPrevented) return;
     // Whoever began to drag something gets the pointer wherever it goes, also out of the window.
     area.setPointerCapture(event.pointerId);

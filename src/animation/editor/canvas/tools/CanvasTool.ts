@@ -20,8 +20,8 @@ export interface CanvasTool {
 
   /** For a tool that takes more than taking it up. */
   choose?(editor: Editor): void;
-  /** The pointer goes down on the canvas. `layerUnder` looks there for a layer that isn't locked. */
-  press(editor: Editor, event: PointerEvent, layerUnder: () => Layer | undefined): void;
+  /** The pointer goes down on the canvas. `layerUnder` looks there for a layer that isn't locked, `layerBeside` where there is none for one close by. */
+  press(editor: Editor, event: PointerEvent, layerUnder: FindLayer, layerBeside: FindLayer): void;
   pressTwice?(editor: Editor, layer: Layer): void;
   /** Its strokes begin with the press. Others wait until that is clearly no click. */
   drawsAtOnce?: true;
@@ -30,6 +30,8 @@ export interface CanvasTool {
   /** It is lifted. When it gets lost instead, `penPoints` go back to what they were before it came. */
   end?(editor: Editor, point: Vector, start: Vector): void;
 }
+
+export type FindLayer = () => Layer | undefined;
 
 /** Under the canvas while something is drawn. */
 export interface DrawingBar {

@@ -10,12 +10,13 @@ export const selectTool: CanvasTool = {
   icon: CursorIcon,
   handles: 'frame',
   dockItem: 'movement',
-  press(editor, event, layerUnder) {
+  press(editor, event, layerUnder, layerBeside) {
     if (editor.canvas.pressHandle(event, layerUnder)) return;
     const isAdding = event.shiftKey || event.ctrlKey || event.metaKey;
     const under = layerUnder();
-    const { dragged: layer, tapped } = isAdding ? { dragged: under } : layerMeant(editor, event, under);
-    if (!layer) editor.view.beginMarquee(event);
+    const near = under ?? layerBeside();
+    const { dragged: layer, tapped } = isAdding ? { dragged: under } : layerMeant(editor, event, under, near);
+    if (!layer) editor.view.beginMarquee(event, near);
     else if (event.button !== 0 || !event.isPrimary) return;
     else if (isAdding) editor.layers.selectLayer(layer.id, true);
     else {

@@ -1,3 +1,4 @@
+import type { Layer } from '#animation/document';
 import type { Vector } from '#basics';
 import { isDrag } from '#platform';
 import { keptSelection } from '../../document/keptSelection';
@@ -10,7 +11,7 @@ import { layersInFrame } from './layersInFrame';
 /** What a pointer does to the view, with what it needs of how things were. */
 type ViewGesture = { pointerId: number; start: Vector } & (
   | { kind: 'pan'; pan: Vector }
-  | { kind: 'marquee'; chosenBefore: readonly string[] }
+  | { kind: 'marquee'; chosenBefore: readonly string[]; near: Layer | undefined }
 );
 
 /** Moving the view with a pointer, zooming it with two fingers, and the selection frame. */
@@ -91,14 +92,14 @@ export function createViewGestures(editor: Editor, offsetOf: (pointer: ScreenPoi
       if (gesture || editor.openEdits.canvas) takeBackPress();
     },
     beginPan,
-    /** Begins a selection frame on the empty canvas. */
-    beginMarquee(event: PointerEvent): boolean {
+    /** Begins a selection frame on the empty canvas. A click without a drag means the layer `near` it. */
+    beginMarquee(event: PointerEvent, near?: Layer): boolean {
       if (isBusyWith(event) || event.button !== 0) return false;
       const isAdding = event.shiftKey || event.ctrlKey || event.metaKey;
       const chosen = isAdding ? chosenLayers(editor.state).map(({ id }) => id) : [];
       const point = editor.view.pointAt(event);
       store.setState({ marquee: [point, point] });
-      return open(event, { ...pointerOf(event), kind: 'marquee', chosenBefore: chosen });
+      return open(event, { ...pointerOf(event), kind: 'marquee', chosenBefore: chosen, near });
     },
     moveViewGesture(event: PointerEvent): void {
       pinch.move(event);
@@ -122,6 +123,7 @@ export function createViewGestures(editor: Editor, offsetOf: (pointer: ScreenPoi
       if (kind === 'marquee') {
         const isClick = !isDrag(event.clientX - start[0], event.clientY - start[1], event.pointerType === 'touch');
         chooseLayers(gesture.chosenBefore, isClick ? [] : layersInFrame(editor.state, editor.view.pointAt(event)));
+        if (isClick && gesture.near) editor.layers.selectLayer(gesture.near.id, gesture.chosenBefore.length > 0);
       }
       gesture = null;
     },
