@@ -262,6 +262,28 @@ test('one panel at a time has the room below the canvas, also in a large window 
   await expect.element(timeline).toBeVisible();
 });
 
+test.each([
+  [844, 390, 1.5],
+  [667, 375, 1.5],
+  [900, 650, 1],
+  [390, 844, 1],
+])(
+  'at %i × %i an expanded canvas shows the picture at least %d times as large, upright or not',
+  async (width, height, times) => {
+    await page.viewport(width, height);
+    for (const size of [{ width: 1080, height: 1920 }, {}]) {
+      const { screen: editor } = await renderEditor({ ...createProject(), ...size });
+      const canvas = editor.getByLabelText('Холст анимации');
+      const before = boxOf(canvas).height;
+      await editor.getByRole('button', { name: 'Развернуть холст' }).click();
+      await expect.poll(() => boxOf(canvas).height).toBeGreaterThanOrEqual(times * before);
+      const dock = boxOf(editor.getByRole('toolbar', { name: 'Инструменты редактора' }));
+      expect([dock.left >= 0, dock.bottom <= height]).toEqual([true, true]);
+      await editor.unmount();
+    }
+  },
+);
+
 test('the dock and the keys of properties bring the timeline back below an enlarged canvas', async () => {
   await page.viewport(1440, 900);
   const { screen: editor } = await renderEditor();
