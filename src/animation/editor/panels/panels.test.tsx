@@ -58,6 +58,26 @@ test('a dragged row lands above or below another; a locked one stays', async () 
   expect(order()).toBe('b c a');
   await row('a').dropTo(row('b'), { targetPosition: { x: 20, y: 36 } });
   expect(order()).toBe('a b c');
+  // Whoever draws over several eyes doesn't mean the rows.
+  await page.getByRole('button', { name: 'Скрыть a' }).dropTo(page.getByRole('button', { name: 'Скрыть b' }));
+  expect(order()).toBe('a b c');
+});
+
+test('the list shows the layer that is chosen elsewhere, and goes along when it is moved', async () => {
+  const layers = Array.from({ length: 40 }, (_, k) => layer(`layer-${k}`));
+  const { page, editor } = await open(LayersPanel, ...layers);
+  const isInView = (id: string) => {
+    const list = page.getByRole('list').element().getBoundingClientRect();
+    const { top, bottom } = document.querySelector(`[data-layer="${id}"]`)?.getBoundingClientRect() ?? list;
+    return top >= Math.max(list.top, 0) - 1 && bottom <= Math.min(list.bottom, innerHeight) + 1;
+  };
+  editor.layers.selectLayer('layer-39');
+  await expect.poll(() => isInView('layer-39')).toBe(true);
+  expect(isInView('layer-0')).toBe(false);
+  editor.layers.selectLayer('layer-0');
+  await expect.poll(() => isInView('layer-0')).toBe(true);
+  editor.document.edit({ label: 'Порядок слоёв', change: (view) => ({ ...view, layers: view.layers.toReversed() }) });
+  await expect.poll(() => isInView('layer-0')).toBe(true);
 });
 
 test('of several chosen layers, the buttons change those that aren’t locked', async () => {

@@ -1,4 +1,4 @@
-import type { KeyboardEvent } from 'react';
+import { type KeyboardEvent, useLayoutEffect, useRef } from 'react';
 import { translate } from '#platform';
 import { useEditor } from '../../useEditor';
 import styles from './LayerList.module.css';
@@ -14,7 +14,13 @@ export function LayerList() {
     chosenIds: selectedLayerIds,
   }));
   const { place, handlers } = useRowDrag();
-  const tabStop = layers.find(({ id }) => id === selectedId) ?? layers.at(-1);
+  const selectedPlace = layers.findIndex(({ id }) => id === selectedId);
+  const tabStop = layers.at(selectedPlace);
+  const list = useRef<HTMLUListElement>(null);
+  // When another layer is selected or this one moves, and never while somebody scrolls.
+  useLayoutEffect(() => {
+    if (selectedPlace >= 0) rowOf(list.current, selectedId)?.scrollIntoView({ block: 'nearest' });
+  }, [selectedId, selectedPlace]);
 
   function moveByKey(event: KeyboardEvent<HTMLUListElement>): void {
     const step = { ArrowUp: 1, ArrowDown: -1 }[event.key];
@@ -30,11 +36,11 @@ export function LayerList() {
     const next = layers[layers.findIndex(({ id }) => id === from) + step];
     if (!next) return;
     editor.layers.selectLayer(next.id);
-    event.currentTarget.querySelector<HTMLElement>(`[data-layer="${CSS.escape(next.id)}"] button`)?.focus();
+    rowOf(event.currentTarget, next.id)?.querySelector('button')?.focus();
   }
 
   return (
-    <ul className={styles.list} aria-label={translate('Слои')} onKeyDown={moveByKey} {...handlers}>
+    <ul ref={list} className={styles.list} aria-label={translate('Слои')} onKeyDown={moveByKey} {...handlers}>
       {layers.toReversed().map((layer) => (
         <LayerRow
           key={layer.id}
@@ -46,4 +52,8 @@ export function LayerList() {
       ))}
     </ul>
   );
+}
+
+function rowOf(list: Element | null, id: string | null): Element | null | undefined {
+  return list?.querySelector(`[data-layer="${CSS.escape(id ?? '')}"]`);
 }

@@ -64,6 +64,7 @@ export const LayerRow = remembered(function LayerRow({ layer, isSelected, isTabS
         label={translate(visible ? 'Скрыть {name}' : 'Показать {name}', { name })}
         tabIndex={tabIndex}
         className={styles.switch}
+        draggable // in place of its row
         onClick={() => layers.toggleLayer(id, 'visible')}
       >
         {visible ? <EyeIcon /> : <EyeSlashIcon />}
@@ -72,6 +73,7 @@ export const LayerRow = remembered(function LayerRow({ layer, isSelected, isTabS
         label={translate(locked ? 'Разблокировать {name}' : 'Заблокировать {name}', { name })}
         tabIndex={tabIndex}
         className={styles.switch}
+        draggable // in place of its row
         onClick={() => layers.toggleLayer(id, 'locked')}
       >
         {locked ? <LockSimpleIcon weight="fill" /> : <LockSimpleOpenIcon />}

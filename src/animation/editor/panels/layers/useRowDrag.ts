@@ -8,7 +8,10 @@ export interface DropPlace {
   edge: 'above' | 'below';
 }
 
-/** Lets the rows below an element be dragged to another place. A row carries its layer's id in `data-layer`. */
+/**
+ * Lets the rows below an element be dragged to another place. A row carries its layer's id in `data-layer`. What is `draggable` in a row itself keeps its
+ * presses: they drag nothing.
+ */
 export function useRowDrag() {
   const editor = useEditor();
   const dragged = useRef<string>(undefined);
@@ -21,8 +24,9 @@ export function useRowDrag() {
     place,
     handlers: {
       onDragStart(event: DragEvent) {
-        const id = rowOf(event)?.dataset.layer ?? '';
-        if (!findEditableLayer(editor, id)) return event.preventDefault();
+        const row = rowOf(event);
+        const id = row?.dataset.layer ?? '';
+        if (event.target !== row || !findEditableLayer(editor, id)) return event.preventDefault();
         dragged.current = id;
         event.dataTransfer.effectAllowed = 'move';
         event.dataTransfer.setData('application/x-vux-layer', id);
