@@ -11,6 +11,8 @@ export interface PaletteCommand {
   /** More words to find it by, in any language. */
   keywords?: string;
   disabled?: boolean;
+  /** Why it is disabled, translated. */
+  obstacle?: string;
   run(): void;
 }
 

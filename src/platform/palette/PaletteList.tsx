@@ -50,7 +50,7 @@ export function PaletteList({ id, commands, advice, selected, mode, isApple, onS
                 type="button"
                 id={optionId(id, index)}
                 role="option"
-                aria-label={command.shortcut && `${command.label}, ${formatShortcut(command.shortcut, isApple)}`}
+                aria-label={nameOf(command, isApple)}
                 aria-selected={index === selected}
                 aria-disabled={command.disabled}
                 tabIndex={-1}
@@ -59,6 +59,7 @@ export function PaletteList({ id, commands, advice, selected, mode, isApple, onS
                 onClick={() => onChoose(command)}
               >
                 {command.label}
+                {command.obstacle && <span className={styles.obstacle}>{command.obstacle}</span>}
                 {command.shortcut && (
                   <span aria-hidden="true" className={styles.keys}>
                     {shortcutKeyLabels(command.shortcut, isApple).map((key) => (
@@ -78,6 +79,10 @@ export function PaletteList({ id, commands, advice, selected, mode, isApple, onS
 /** The id by which the search field names the selected command to people who don't see it. */
 export function optionId(listId: string, index: number): string {
   return `${listId}-${index}`;
+}
+
+function nameOf({ label, obstacle, shortcut }: PaletteCommand, isApple: boolean): string {
+  return [label, obstacle ?? [], shortcut ? formatShortcut(shortcut, isApple) : []].flat().join(', ');
 }
 
 /** The indices of the commands in each category, by first occurrence. */

@@ -1,7 +1,7 @@
 import { assertEditable, type DesignNode } from '#design/scene';
 import { setLinkedVisibility } from '../components/setLinkedVisibility';
 import type { EditorContext } from '../core/EditorContext';
-import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
+import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import { writeLayer } from '../update/writeLayer';
 import { canMoveInto } from './containers';
 import { moveInto } from './moveInto';
@@ -10,17 +10,21 @@ import { moveInto } from './moveInto';
 export function createLayerOrder(context: EditorContext) {
   const { selectedNodes, recordStep } = context;
 
-  function reorderSelected(
-    label: string,
-    newOrder: (childIds: readonly string[], selected: ReadonlySet<string>) => string[],
-  ): void {
+  /** What holds the selected layers, with the order that they get in it. */
+  function newOrders(newOrder: NewOrder): [parent: DesignNode, order: string[]][] {
     const { graph, state } = context;
+    const parents = new Set(selectedNodes().flatMap((node) => graph.parentOf(node) ?? []));
+    return [...parents].map((parent) => [parent, newOrder([...parent.childIds], state.selectedIds)]);
+  }
+
+  const isNewOrder = ([parent, order]: [DesignNode, string[]]) => order.some((id, k) => id !== parent.childIds[k]);
+
+  function reorderSelected(label: string, newOrder: NewOrder): void {
     recordStep(label, () => {
-      for (const parent of new Set(selectedNodes().flatMap((node) => graph.parentOf(node) ?? []))) {
-        assertEditable(graph, parent.id);
-        const order = newOrder([...parent.childIds], state.selectedIds);
-        const isChanged = order.some((id, k) => id !== parent.childIds[k]);
-        if (isChanged && ensureInstancePartsEditable(context, [parent.id])) applyChildOrder(parent, order);
+      for (const [parent, order] of newOrders(newOrder)) {
+        assertEditable(context.graph, parent.id);
+        if (isNewOrder([parent, order]) && ensureInstancePartsEditable(context, [parent.id]))
+          applyChildOrder(parent, order);
       }
     });
   }
@@ -65,19 +69,13 @@ export function createLayerOrder(context: EditorContext) {
 
   return {
     /** Neighbours that are selected move as one. */
-    bringForward: () => reorderSelected('Bring forward', raised),
-    sendBackward: () =>
-      reorderSelected('Send backward', (ids, selected) => raised(ids.toReversed(), selected).toReversed()),
-    bringToFront: () =>
-      reorderSelected('Bring to front', (ids, selected) => [
-        ...ids.filter((id) => !selected.has(id)),
-        ...ids.filter((id) => selected.has(id)),
-      ]),
-    sendToBack: () =>
-      reorderSelected('Send to back', (ids, selected) => [
-        ...ids.filter((id) => selected.has(id)),
-        ...ids.filter((id) => !selected.has(id)),
-      ]),
+    bringForward: () => reorderSelected('Bring forward', orders.forward),
+    sendBackward: () => reorderSelected('Send backward', orders.backward),
+    bringToFront: () => reorderSelected('Bring to front', orders.front),
+    sendToBack: () => reorderSelected('Send to back', orders.back),
+    /** Whether a selected layer has any further to go this way. */
+    canReorderSelected: (way: keyof typeof orders): boolean =>
+      newOrders(orders[way]).some((each) => isNewOrder(each) && isOutsideLockedPart(context, each[0].id)),
 
     setChildOrder(parentId: string, order: readonly string[], label = 'Reorder'): void {
       const parent = context.graph.getNode(parentId);
@@ -109,6 +107,15 @@ export function createLayerOrder(context: EditorContext) {
       }),
   };
 }
+
+type NewOrder = (childIds: readonly string[], selected: ReadonlySet<string>) => string[];
+
+const orders = {
+  forward: raised,
+  backward: (ids, selected) => raised(ids.toReversed(), selected).toReversed(),
+  front: (ids, selected) => [...ids.filter((id) => !selected.has(id)), ...ids.filter((id) => selected.has(id))],
+  back: (ids, selected) => [...ids.filter((id) => selected.has(id)), ...ids.filter((id) => !selected.has(id))],
+} satisfies Record<string, NewOrder>;
 
 /** Each selected one passes the one in front of it, unless that is selected, too. */
 function raised(childIds: readonly string[], selected: ReadonlySet<string>): string[] {

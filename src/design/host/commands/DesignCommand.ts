@@ -11,13 +11,21 @@ export interface DesignCommand {
   readonly keys?: readonly string[];
   readonly keywords: string;
   isUsable?(editor: Editor): boolean;
-  /** Why it can't be used, where people couldn't tell. */
+  /** Why it can't be used, where people couldn't tell. The menu and the palette show it, and a key tells it. */
   obstacle?(editor: Editor): string | undefined;
   run(editor: Editor, shell: DesignShell): unknown;
 }
 
 export function hasSelection({ state }: Editor): boolean {
   return state.selectedIds.size > 0;
+}
+
+/** Whether a copy can lie beside each selected layer, or comes with the layer around it. */
+export function canDuplicate({ graph, state: { selectedIds } }: Editor): boolean {
+  const comesAlong = ({ parentId }: DesignNode) =>
+    graph.closest(parentId ?? '', ({ id }) => selectedIds.has(id)) !== undefined;
+  const nodes = graph.getNodes(selectedIds);
+  return nodes.length > 0 && nodes.every((node) => comesAlong(node) || !isPlacedByComponent(graph, node));
 }
 
 /** Whether the selected layers lie in the same one, and something can be made of them or around them there. */
@@ -34,6 +42,19 @@ export function areSeveralNeighbours(editor: Editor): boolean {
 /** The selected layers that can lie elsewhere: those of an instance lie where its component says. */
 export function movable({ graph, state }: Editor): DesignNode[] {
   return graph.getNodes(state.selectedIds).filter((node) => !node.locked && !isPlacedByComponent(graph, node));
+}
+
+export const canMove = (editor: Editor) => movable(editor).length > 0;
+
+/** For what adds layers beside the selected ones, or gives these another place. */
+export function placeObstacle({ graph, state }: Editor): string | undefined {
+  const isFixed = graph.getNodes(state.selectedIds).some((node) => isPlacedByComponent(graph, node));
+  return isFixed ? 'слой экземпляра' : undefined;
+}
+
+/** For what changes or deletes the selected layers themselves. */
+export function layerObstacle(editor: Editor): string | undefined {
+  return placeObstacle(editor) ?? (hasSelection(editor) && !canMove(editor) ? 'слой заблокирован' : undefined);
 }
 
 export function movableIds(editor: Editor): string[] {

@@ -2,7 +2,7 @@ import type { Editor, EditorTool } from '#design/editor';
 import { designTools, rareTools, takeTool } from '../shell/designTools';
 import { arrangeCommands } from './arrangeCommands';
 import { componentCommands } from './componentCommands';
-import { type DesignCommand, hasSelection, movableIds } from './DesignCommand';
+import { canMove, type DesignCommand, hasSelection, layerObstacle, movableIds, placeObstacle } from './DesignCommand';
 import { editCommands } from './editCommands';
 import { booleanCommands, shapeCommands } from './shapeCommands';
 import { structureCommands } from './structureCommands';
@@ -38,7 +38,8 @@ const table = [
     category: layers,
     keys: ['Shift+H'],
     keywords: 'flip horizontal mirror отразить',
-    isUsable: hasSelection,
+    isUsable: canMove,
+    obstacle: layerObstacle,
     run: (editor) => editor.flipNodes(movableIds(editor), 'horizontal'),
   },
   {
@@ -47,7 +48,8 @@ const table = [
     category: layers,
     keys: ['Shift+V'],
     keywords: 'flip vertical mirror отразить',
-    isUsable: hasSelection,
+    isUsable: canMove,
+    obstacle: layerObstacle,
     run: (editor) => editor.flipNodes(movableIds(editor), 'vertical'),
   },
   {
@@ -99,7 +101,8 @@ const table = [
     category: layers,
     keys: ['Mod+]', ']', 'Shift+]'],
     keywords: 'bring forward layer up выше',
-    isUsable: hasSelection,
+    isUsable: (editor) => editor.canReorderSelected('forward'),
+    obstacle: placeObstacle,
     run: (editor) => editor.bringForward(),
   },
   {
@@ -108,7 +111,8 @@ const table = [
     category: layers,
     keys: ['Mod+[', '[', 'Shift+['],
     keywords: 'send backward layer down ниже',
-    isUsable: hasSelection,
+    isUsable: (editor) => editor.canReorderSelected('backward'),
+    obstacle: placeObstacle,
     run: (editor) => editor.sendBackward(),
   },
   {
@@ -117,7 +121,8 @@ const table = [
     category: layers,
     keys: ['Mod+Shift+]'],
     keywords: 'front top передний план',
-    isUsable: hasSelection,
+    isUsable: (editor) => editor.canReorderSelected('front'),
+    obstacle: placeObstacle,
     run: (editor) => editor.bringToFront(),
   },
   {
@@ -126,7 +131,8 @@ const table = [
     category: layers,
     keys: ['Mod+Shift+['],
     keywords: 'back bottom задний план',
-    isUsable: hasSelection,
+    isUsable: (editor) => editor.canReorderSelected('back'),
+    obstacle: placeObstacle,
     run: (editor) => editor.sendToBack(),
   },
   {

@@ -1,6 +1,6 @@
 import { takeBackVertex } from '#design/canvas';
 import type { Editor } from '#design/editor';
-import { type DesignCommand, hasSelection } from './DesignCommand';
+import { canDuplicate, canMove, type DesignCommand, hasSelection, layerObstacle, placeObstacle } from './DesignCommand';
 
 const category = 'Правка';
 
@@ -55,7 +55,8 @@ export const editCommands = [
     category,
     keys: ['Mod+X'],
     keywords: 'cut вырезать',
-    isUsable: hasSelection,
+    isUsable: canMove,
+    obstacle: layerObstacle,
     run: (_editor, shell) => shell.copy(true),
   },
   {
@@ -105,7 +106,8 @@ export const editCommands = [
     category,
     keys: ['Mod+D'],
     keywords: 'duplicate clone дублировать',
-    isUsable: hasSelection,
+    isUsable: canDuplicate,
+    obstacle: placeObstacle,
     run: (editor) => editor.duplicateSelected(),
   },
   {
@@ -131,7 +133,8 @@ export const editCommands = [
     category,
     keys: ['Delete', 'Backspace'],
     keywords: 'delete remove удалить backspace',
-    isUsable: hasSelection,
+    isUsable: canMove,
+    obstacle: layerObstacle,
     run: (editor) => editor.deleteSelected(),
   },
 ] as const satisfies readonly DesignCommand[];

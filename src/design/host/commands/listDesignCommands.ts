@@ -1,22 +1,28 @@
 import type { Editor } from '#design/editor';
 import { type PaletteCommand, translate } from '#platform';
 import type { DesignShell } from '../shell/createDesignShell';
-import { hasSelection } from './DesignCommand';
+import { type DesignCommand, hasSelection } from './DesignCommand';
 import { designCommands } from './designCommands';
 
 /** What the palette offers, as things are now. */
 export function listDesignCommands(shell: DesignShell): PaletteCommand[] {
   const { editor } = shell.store.getState();
   if (!editor) return [];
-  const commands = designCommands.map(({ id, label, category, keys: [shortcut] = [], keywords, isUsable, run }) => ({
-    id,
-    label: translate(label),
-    category: translate(category),
-    ...(shortcut && { shortcut }),
-    keywords,
-    disabled: isUsable?.(editor) === false,
-    run: () => shell.act(() => run(editor, shell)),
-  }));
+  const commands = designCommands.map((command: DesignCommand) => {
+    const { id, label, category, keys: [shortcut] = [], keywords, run } = command;
+    const disabled = command.isUsable?.(editor) === false;
+    const obstacle = disabled && command.obstacle?.(editor);
+    return {
+      id,
+      label: translate(label),
+      category: translate(category),
+      ...(shortcut && { shortcut }),
+      keywords,
+      disabled,
+      ...(obstacle && { obstacle: translate(obstacle) }),
+      run: () => shell.act(() => run(editor, shell)),
+    };
+  });
   const forKeysOnly = { category: translate('Слои и порядок'), disabled: true, run() {} };
   const keys: PaletteCommand[] = [
     {

@@ -3,14 +3,24 @@ import { createEditor } from '#design/editor';
 import { createTestRenderer } from '#design/editor/testing';
 import { createRichDocument } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
+import type { DesignShell } from '../shell/createDesignShell';
 import { componentCommands } from './componentCommands';
+import type { DesignCommand } from './DesignCommand';
+import { designCommands } from './designCommands';
 import { booleanCommands, shapeCommands } from './shapeCommands';
 import { structureCommands } from './structureCommands';
 
 const renderer = await createTestRenderer();
 beforeAll(loadLayoutEngine);
 
-const commands = [...structureCommands, ...booleanCommands, ...shapeCommands, ...componentCommands];
+const ofLayers = /^(duplicate|delete|flip-.|bring-.*|send-.*)$/;
+const commands = [
+  ...structureCommands,
+  ...booleanCommands,
+  ...shapeCommands,
+  ...componentCommands,
+  ...designCommands.filter(({ id }) => ofLayers.test(id)),
+] as readonly Pick<DesignCommand, 'id' | 'label' | 'isUsable' | 'run'>[];
 
 test.each(commands.filter(({ id }) => id !== 'main-component').map((command) => [command.label, command] as const))(
   '«%s» is offered only where it does something, or says why not',
@@ -24,10 +34,10 @@ test.each(commands.filter(({ id }) => id !== 'main-component').map((command) => 
     });
     const idle = selections.filter((selection) => {
       editor.select(selection);
-      if (!isUsable(editor)) return false;
+      if (!isUsable?.(editor)) return false;
       const { length } = editor.undo.undoStack;
       try {
-        run(editor);
+        run(editor, {} as DesignShell);
       } catch {
         return false;
       }
@@ -39,6 +49,31 @@ test.each(commands.filter(({ id }) => id !== 'main-component').map((command) => 
     expect(names).toEqual([]);
   },
 );
+
+test('what can’t be done with layers of an instance or locked ones says why', () => {
+  const { graph, ids } = createRichDocument();
+  const editor = createEditor({ graph });
+  const component = graph.createNode('COMPONENT', ids.pageId);
+  for (const x of [0, 50]) graph.createNode('RECTANGLE', component.id, { x });
+  const instance = graph.createInstance(component.id, ids.pageId);
+  const locked = graph.createNode('RECTANGLE', ids.pageId, { locked: true });
+  const toldFor = (selected: string) => {
+    editor.select([selected]);
+    const disabled = designCommands.filter(({ isUsable }) => isUsable?.(editor) === false);
+    return Object.fromEntries(
+      disabled.flatMap(({ id, obstacle }) => (obstacle?.(editor) ? [[id, obstacle(editor)]] : [])),
+    );
+  };
+  const [inner] = instance?.childIds ?? [];
+  const place = Object.fromEntries(
+    'duplicate group frame-selection autolayout component ungroup bring-forward send-backward bring-front send-back'
+      .split(' ')
+      .map((id) => [id, 'слой экземпляра']),
+  );
+  const own = ['cut', 'delete', 'flip-h', 'flip-v'];
+  expect(toldFor(inner)).toEqual({ ...place, ...Object.fromEntries(own.map((id) => [id, 'слой экземпляра'])) });
+  expect(toldFor(locked.id)).toEqual(Object.fromEntries(own.map((id) => [id, 'слой заблокирован'])));
+});
 
 test('a frame lays out what it holds itself, where other layers get a frame that does', () => {
   const { graph, ids } = createRichDocument();

@@ -1,5 +1,6 @@
 import { isForInputMethod } from '#basics';
 import { isOnCanvas } from '#design/canvas';
+import type { Editor } from '#design/editor';
 import {
   hasCommandModifier,
   isCommandPaletteKey,
@@ -11,6 +12,7 @@ import {
   isTextEntryTarget,
   isWalking,
   pressedShortcut,
+  translate,
 } from '#platform';
 import { contentsOfPaste } from '../files/designClipboard';
 import type { DesignShell } from '../shell/createDesignShell';
@@ -73,6 +75,15 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
   if (isWaiting || editor.isInteractiveEditing() || (editor.state.penState && !isBesidePath(command))) return;
   if (layerKey) shell.act(layerKey);
   else if (command && command.isUsable?.(editor) !== false) shell.act(() => command.run(editor, shell));
+  else if (command) shell.act(() => tellObstacle(command, editor));
+}
+
+function tellObstacle({ label, obstacle }: DesignCommand, editor: Editor): void {
+  const reason = obstacle?.(editor);
+  if (reason)
+    throw new Error(
+      translate('{command}: недоступно, {reason}', { command: translate(label), reason: translate(reason) }),
+    );
 }
 
 /** Answers Ctrl+V, where the browser hands over what was copied without a question to the user. */

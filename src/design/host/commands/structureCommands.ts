@@ -1,6 +1,6 @@
 import { type Editor, isColumn } from '#design/editor';
 import type { DesignNode } from '#design/scene';
-import { areNeighbours, areSeveralNeighbours, type DesignCommand } from './DesignCommand';
+import { areNeighbours, areSeveralNeighbours, type DesignCommand, placeObstacle } from './DesignCommand';
 
 const category = 'Слои и порядок';
 
@@ -45,6 +45,7 @@ export const structureCommands = [
     keys: ['Mod+G'],
     keywords: 'group группа',
     isUsable: areSeveralNeighbours,
+    obstacle: placeObstacle,
     run: (editor) => editor.groupSelected(),
   },
   {
@@ -54,7 +55,7 @@ export const structureCommands = [
     keys: ['Mod+Shift+G'],
     keywords: 'ungroup unframe разгруппировать',
     isUsable: (editor) => editor.canUnframeSelection(),
-    obstacle: (editor) => (isInAutoLayout(editor) ? 'в автолейауте' : undefined),
+    obstacle: (editor) => placeObstacle(editor) ?? (isInAutoLayout(editor) ? 'в автолейауте' : undefined),
     run: (editor) => editor.unframeSelection(),
   },
   {
@@ -64,6 +65,7 @@ export const structureCommands = [
     keys: ['Mod+Alt+G'],
     keywords: 'frame wrap фрейм',
     isUsable: areNeighbours,
+    obstacle: placeObstacle,
     run: (editor) => editor.frameSelection(),
   },
   {
@@ -73,6 +75,7 @@ export const structureCommands = [
     keys: ['Shift+A'],
     keywords: 'auto layout stack автолейаут',
     isUsable: areNeighbours,
+    obstacle: placeObstacle,
     run: addAutoLayout,
   },
   {
@@ -82,6 +85,7 @@ export const structureCommands = [
     keys: ['Mod+Alt+K'],
     keywords: 'component компонент',
     isUsable: (editor) => areNeighbours(editor) && editor.canCreateComponent(),
+    obstacle: placeObstacle,
     run: (editor) => editor.createComponentFromSelection(),
   },
   {

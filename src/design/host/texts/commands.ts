@@ -3,6 +3,12 @@ import type { AreaTexts } from '#platform';
 /** What can be done in the design editor, in the palette, the menu of the layers and the bar of tools. */
 export default {
   'в автолейауте': { en: 'in auto layout', uk: 'в автолейауті' },
+  'слой экземпляра': { en: 'layer of an instance', uk: 'шар екземпляра' },
+  'слой заблокирован': { en: 'layer is locked', uk: 'шар заблоковано' },
+  '{command}: недоступно, {reason}': {
+    en: '{command}: not available, {reason}',
+    uk: '{command}: недоступно, {reason}',
+  },
   'Инструменты дизайна': { en: 'Design tools', uk: 'Інструменти дизайну' },
   'Действия со слоями': { en: 'Layer actions', uk: 'Дії з шарами' },
   Инструменты: { en: 'Tools', uk: 'Інструменти' },
