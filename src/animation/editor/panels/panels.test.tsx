@@ -46,7 +46,12 @@ async function openWith(services: { events?: Window }, Panel: typeof LayersPanel
       </div>
     </EditorProvider>,
   );
-  return { ...opened, page, order: () => opened.editor.state.view.layers.map(({ id }) => id).join(' ') };
+  return {
+    ...opened,
+    device: opened.page,
+    page,
+    order: () => opened.editor.state.view.layers.map(({ id }) => id).join(' '),
+  };
 }
 
 test('a dragged row lands above or below another; a locked one stays', async () => {
@@ -78,6 +83,18 @@ test('the list shows the layer that is chosen elsewhere, and goes along when it 
   await expect.poll(() => isInView('layer-0')).toBe(true);
   editor.document.edit({ label: 'Порядок слоёв', change: (view) => ({ ...view, layers: view.layers.toReversed() }) });
   await expect.poll(() => isInView('layer-0')).toBe(true);
+});
+
+test('a phone that ends the hidden page has the number that was being typed, and who comes back types on', async () => {
+  const { page, device, events, editor, flushed } = await open(PropertiesPanel, layer('a', { width: 100 }));
+  const field = page.getByRole('spinbutton', { name: 'Ширина' });
+  await field.fill('250');
+  Object.assign(device, { isVisible: false, isOnPhone: true });
+  events.dispatchEvent(new Event('visibilitychange'));
+  expect(flushed.at(-1)?.layers[0].width).toBe(250);
+  await expect.element(field).toHaveFocus();
+  editor.document.undoEdit();
+  expect(editor.state.view.layers[0].width).toBe(100);
 });
 
 test('of several chosen layers, the buttons change those that aren’t locked', async () => {

@@ -1,5 +1,5 @@
-import { listen, watchHand } from '#platform';
-import { leaveAnyField } from '../document/interruptions/leaveField';
+import { handOverTyped, listen, watchHand } from '#platform';
+import { leaveAnyField, typedField } from '../document/interruptions/leaveField';
 import type { Editor } from '../Editor';
 import { notOnDevice } from './saveOutcome';
 
@@ -11,12 +11,17 @@ export function answerWindow(editor: Editor): () => void {
   /** What a hidden page has left on the device beyond the project. */
   let hasLeftLine = false;
 
-  /** Where hidden pages may end, a path that is being drawn is on the device as a line for as long as nobody sees the page. */
+  /**
+   * Where hidden pages may end, what is being typed goes into the project, and a path that is being drawn is on the device as a line for as long as nobody
+   * sees the page.
+   */
   async function flushHiddenPage(): Promise<void> {
     const isVisible = services.isVisible();
     if (isVisible && !hasLeftLine) return;
-    document.revertOpenEdits();
     const mayEnd = !isVisible && services.endsHiddenPages();
+    const field = mayEnd && typedField();
+    if (field) handOverTyped(field);
+    document.revertOpenEdits();
     const project = mayEnd ? canvas.projectWithDrawnPath() : editor.state.project;
     hasLeftLine = project !== editor.state.project;
     try {

@@ -80,7 +80,7 @@ export function KeyDiamond({
     // Not every phone asks for a menu by itself.
     const held = isTouch && onMenu ? setTimeout(openByHolding, menuPressMs) : undefined;
     function openByHolding() {
-      scrubbing.dropScrub();
+      if (!scrubbing.dropScrub()) return;
       focus();
       onMenu?.(clientX, clientY);
       // The finger now rests on the menu, and lifting it must choose nothing there.
@@ -89,7 +89,10 @@ export function KeyDiamond({
     // The diamond itself may leave its place among the others, or the page, while the key moves. All lines stay, and the
     // area around them hears of every finger, of which two zoom.
     followPointer(button.closest<HTMLElement>('[data-lines]') ?? button, event, {
-      onMove: (move) => hands.move(move.clientX, move.shiftKey),
+      onMove(move) {
+        clearTimeout(held);
+        hands.move(move.clientX, move.shiftKey);
+      },
       onEnd(isLifted) {
         clearTimeout(held);
         if (isLifted) hands.release();

@@ -141,9 +141,10 @@ export function createScrubbing(core: TimelineCore, choice: LayerChoice) {
     /** The browser has taken the pointer away. */
     lose: (id: number) => leave(id, false),
 
-    /** A long press has become something else than a scrub. */
-    dropScrub() {
+    /** A long press becomes something else than a scrub. Tells whether it can: two fingers zoom. */
+    dropScrub(): boolean {
       scrub = null;
+      return !pinch;
     },
 
     /** Whether a click is only the end of a gesture. */
