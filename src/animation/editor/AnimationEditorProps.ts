@@ -34,6 +34,8 @@ export interface EditorCallbacks {
   onPublish(project: AnimationProject): void;
   onImport(): void;
   onImportFigma(): void;
+  /** Shows the designs, once the editor has closed; absent where it stands in a dialog. */
+  onOpenDesigns?(): void;
   notify(text: string): void;
 }
 

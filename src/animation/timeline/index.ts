@@ -13,6 +13,7 @@
  */
 
 export type { EditPhase } from './EditPhase';
+export { otherWords } from './effects/catalogue/otherWords';
 export { colorAlpha, colorWithAlpha } from './gradients/colorAlpha';
 export type { FillEditEvent, FillType, LayerFill } from './gradients/FillEditEvent';
 export { fillOfType, fillTypeOf } from './gradients/fillOfType';

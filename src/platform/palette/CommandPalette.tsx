@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { createPortal } from 'react-dom';
 import { topmostPlace } from '../tooltips/TooltipLayer';
 import type { PaletteCommand, PaletteMode } from './PaletteCommand';
@@ -8,8 +9,8 @@ interface CommandPaletteProps {
   mode?: PaletteMode;
   /** Group by group. */
   commands: readonly PaletteCommand[];
-  /** Where to look instead, for a search that finds nothing. */
-  adviceFor?: (query: string) => string | undefined;
+  /** Where to look as well, or instead. */
+  adviceFor?: (query: string) => ReactNode;
   /** The palette asks to be closed. */
   onClose(): void;
 }

@@ -1,5 +1,5 @@
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGlass';
-import { useLayoutEffect, useRef } from 'react';
+import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import { translate } from '../texts/translate';
 import type { PaletteCommand, PaletteMode } from './PaletteCommand';
 import styles from './PaletteList.module.css';
@@ -8,8 +8,8 @@ import { formatShortcut, shortcutKeyLabels } from './shortcutLabels';
 interface PaletteListProps {
   id: string;
   commands: readonly PaletteCommand[];
-  /** Stands where there are none. */
-  advice: string | undefined;
+  /** Stands below them, or in their place. */
+  advice: ReactNode;
   /** Counts the commands in their own order. */
   selected: number;
   mode: PaletteMode;
@@ -72,6 +72,7 @@ export function PaletteList({ id, commands, advice, selected, mode, isApple, onS
           })}
         </div>
       ))}
+      {commands.length > 0 && advice && <p className={styles.advice}>{advice}</p>}
     </div>
   );
 }

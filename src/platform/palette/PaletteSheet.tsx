@@ -1,6 +1,6 @@
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGlass';
 import { XIcon } from '@phosphor-icons/react/dist/csr/X';
-import { useEffect, useId, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useId, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { isApplePlatform, isForInputMethod, keyName, searchForm } from '#basics';
 import { closeBeside } from '../pieces/closeBeside';
@@ -19,7 +19,7 @@ import { isCommandPaletteKey, isShortcutHelpKey } from './shortcuts';
 interface PaletteSheetProps {
   startMode: PaletteMode;
   commands: readonly PaletteCommand[];
-  adviceFor?: (query: string) => string | undefined;
+  adviceFor?: (query: string) => ReactNode;
   onClose(): void;
 }
 

@@ -1,4 +1,5 @@
 import { afterEffectsEffectName, EffectCatalog } from '#animation/document';
+import { otherWords } from '#animation/timeline';
 import { type PaletteCommand, translate } from '#platform';
 import type { Editor } from '../Editor';
 import { canEditLayer } from './conditions';
@@ -10,7 +11,15 @@ export function effectCommands({ state, layers }: Editor): PaletteCommand[] {
     id: `fx-${type}`,
     label: `${translate('Добавить эффект')}: ${translate(label)}`,
     category: translate('Эффекты After Effects'),
-    keywords: [type, label, afterEffectsEffectName(type), category, translate(category), 'after effects fx'].join(' '),
+    keywords: [
+      type,
+      label,
+      afterEffectsEffectName(type),
+      category,
+      translate(category),
+      otherWords(type),
+      'after effects fx',
+    ].join(' '),
     disabled,
     run: () => layers.addEffectToSelectedLayer(type),
   }));

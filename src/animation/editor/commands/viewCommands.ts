@@ -56,6 +56,14 @@ export const viewCommands: readonly EditorCommand[] = [
     run: ({ canvas }) => canvas.dropDrawnPath(),
   },
   {
+    id: 'composition-settings',
+    label: 'Размер и длительность композиции',
+    keywords:
+      'composition settings size duration fps slow slower fast faster speed медленно медленнее быстро быстрее скорость темп повільно повільніше швидко швидше швидкість',
+    isUsable: isEditable,
+    run: ({ screen }) => screen.openSheet('compositionSettings'),
+  },
+  {
     id: 'export',
     label: 'Экспорт',
     keywords: 'export render video mp4 lottie tgs svg png экспорт',

@@ -10,6 +10,7 @@ import {
   projectToSvg,
   setKeyframe,
 } from '#animation/document';
+import type { EditorServices } from '../EditorServices';
 import { EditorEffects } from '../screen/effects/EditorEffects';
 import { EditorTimeline } from '../screen/timeline/EditorTimeline';
 import { ShapesPanel } from '../shapes/ShapesPanel';
@@ -32,7 +33,7 @@ const open = (Panel: typeof LayersPanel, ...layers: readonly Layer[]) => openWit
 const openWithKeys = (Panel: typeof LayersPanel, ...layers: readonly Layer[]) =>
   openWith({ events: window }, Panel, layers);
 
-async function openWith(services: { events?: Window }, Panel: typeof LayersPanel, layers: readonly Layer[]) {
+async function openWith(services: Partial<EditorServices>, Panel: typeof LayersPanel, layers: readonly Layer[]) {
   const opened = createTestEditor({ ...empty, layers }, services);
   stop = opened.stop;
   opened.editor.store.setState({ selectedLayerId: layers[0].id });
@@ -315,13 +316,26 @@ test.each([
   ['shapes', ShapesPanel, 'searchbox'],
   ['commands', PaletteSheet, 'combobox'],
 ] as const)('whoever searches for texts among the %s reads where they are set', async (_, Panel, field) => {
-  const { page } = await open(Panel, layer('a'));
+  const onOpenDesigns = vi.fn();
+  const { page, flushed } = await openWith({ onOpenDesigns }, Panel, [layer('a')]);
   const advice = page.getByText('Тексты набирают в дизайне.');
   await userEvent.fill(page.getByRole(field), 'ъъъ');
   await expect.element(page.getByText('Ничего не найдено')).toBeVisible();
   expect(advice.elements()).toEqual([]);
   await userEvent.fill(page.getByRole(field), 'Текст');
   await expect.element(advice).toBeVisible();
+  await page.getByRole('button', { name: 'Перейти в дизайн' }).click();
+  await expect.poll(() => onOpenDesigns.mock.calls.length).toBe(1);
+  expect(flushed).toHaveLength(1);
+});
+
+test.each([
+  ['буква', 'Добавить эффект: Линейное вытеснение'],
+  ['медленнее', 'Размер и длительность композиции'],
+])('whoever looks for «%s» in the palette finds «%s»', async (words, name) => {
+  const { page } = await open(PaletteSheet, layer('a'));
+  await userEvent.fill(page.getByRole('combobox'), words);
+  await expect.element(page.getByRole('option', { name })).toBeVisible();
 });
 
 test('a group whose start is typed shows then what it did before', async () => {

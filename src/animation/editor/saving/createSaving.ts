@@ -47,6 +47,11 @@ export function createSaving(editor: Editor) {
   return {
     finishWork,
     closeEditor,
+    /** Leaves for where texts are set, unless the project can't be saved. */
+    async openDesigns(): Promise<void> {
+      await closeEditor();
+      if (editor.state.closing) services.onOpenDesigns?.();
+    },
     /** With what is being typed. Shows what went wrong, and nothing on success. */
     async saveNow(): Promise<void> {
       const field = typedField();

@@ -11,7 +11,8 @@ import { useEditor } from '../useEditor';
 import { findShapes, type ShapeCategory } from './findShapes';
 import { ShapeIcon } from './ShapeIcon';
 import styles from './ShapesPanel.module.css';
-import { textAdvice } from './textAdvice';
+import { isForTexts } from './textAdvice';
+import { WayOfTexts } from './WayOfTexts';
 
 /** All built-in shapes to choose from, and the tools for drawing one's own. */
 export function ShapesPanel() {
@@ -82,7 +83,9 @@ export function ShapesPanel() {
           </ShapeTile>
         ))}
       </ShapeGrid>
-      {!shapes.length && <p>{textAdvice(query) ?? translate('Попробуйте другое название или выберите «Все».')}</p>}
+      {!shapes.length && (
+        <p>{isForTexts(query) ? <WayOfTexts /> : translate('Попробуйте другое название или выберите «Все».')}</p>
+      )}
       <p role="status" className={styles.count}>
         {shapes.length ? translate('Фигуры · {v0}', { v0: shapes.length }) : translate('Ничего не найдено')}
       </p>

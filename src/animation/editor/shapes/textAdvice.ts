@@ -1,8 +1,8 @@
 import { translate } from '#platform';
 
-/** Where texts come from, for whoever searches for them here. */
-export function textAdvice(query: string): string | undefined {
-  return wordsForTexts.test(query) ? wayOfTexts() : undefined;
+/** Whether somebody searches for texts here. */
+export function isForTexts(query: string): boolean {
+  return wordsForTexts.test(query);
 }
 
 /** The editor has no texts of its own, and whoever begins here looks for them. */

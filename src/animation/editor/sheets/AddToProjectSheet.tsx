@@ -13,7 +13,7 @@ import { translate } from '#platform';
 import { DialogRows, ListRow, ModalDialog } from '#platform/ui';
 import { chooseFiles } from '../imports/chooseFiles';
 import { selectedLayerOf } from '../layers/selectedLayerOf';
-import { wayOfTexts } from '../shapes/textAdvice';
+import { WayOfTexts } from '../shapes/WayOfTexts';
 import { useEditor } from '../useEditor';
 import styles from './AddToProjectSheet.module.css';
 import type { GooeyAction } from './quickAdd/GooeyAction';
@@ -107,7 +107,9 @@ export function AddToProjectSheet() {
           {translate('Из Figma')}
         </ListRow>
       </DialogRows>
-      <p className={styles.texts}>{wayOfTexts()}</p>
+      <p className={styles.texts}>
+        <WayOfTexts />
+      </p>
     </ModalDialog>
   );
 }

@@ -1,5 +1,6 @@
 import { CommandPalette } from '#platform/ui';
-import { textAdvice } from '../shapes/textAdvice';
+import { isForTexts } from '../shapes/textAdvice';
+import { WayOfTexts } from '../shapes/WayOfTexts';
 import { useEditor } from '../useEditor';
 
 /** Everything that the editor can do, to search and to run, or the reference of its shortcuts. */
@@ -11,7 +12,7 @@ export function PaletteSheet() {
       open
       mode={isForShortcuts ? 'shortcuts' : 'commands'}
       commands={editor.commands.list()}
-      adviceFor={textAdvice}
+      adviceFor={(query) => isForTexts(query) && <WayOfTexts />}
       onClose={editor.screen.closeSheet}
     />
   );

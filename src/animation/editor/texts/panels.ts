@@ -113,6 +113,11 @@ export default {
     en: 'Texts are written in a design. “Animate” there makes a new animation, whose layers you can copy and paste here.',
     uk: 'Тексти набирають у дизайні. «Анімувати» робить там нову анімацію, а її шари можна скопіювати й вставити сюди.',
   },
+  'Перейти в дизайн': { en: 'Go to Design', uk: 'Перейти до дизайну' },
+  'Размер и длительность композиции': {
+    en: 'Composition size and duration',
+    uk: 'Розмір і тривалість композиції',
+  },
   'Фигуры · {v0}': { en: 'Shapes · {v0}', uk: 'Фігури · {v0}' },
   'Свободный рисунок': { en: 'Freehand drawing', uk: 'Вільний малюнок' },
   'От руки': { en: 'Freehand', uk: 'Від руки' },

@@ -33,6 +33,7 @@ export function createEditorCallbacks(studio: Studio): EditorCallbacks {
     onPublish: (project) => studio.projects.publishTemplate(project),
     onImport: () => studio.imports.chooseFile('project'),
     onImportFigma: () => studio.imports.chooseFile('figma'),
+    onOpenDesigns: () => studio.pages.goTo('design'),
     notify: (text) => studio.pages.notify(text),
     onClose() {
       // The editor saved its project before it asked to be closed.

@@ -3,7 +3,7 @@ import { isShownBackground } from '#animation/document';
 import { translate } from '#platform';
 import { classNames } from '#platform/ui';
 import type { AnimationEditorState } from '../../AnimationEditorState';
-import { wayOfTexts } from '../../shapes/textAdvice';
+import { WayOfTexts } from '../../shapes/WayOfTexts';
 import { useEditor } from '../../useEditor';
 import { drawingBarOf } from '../tools/canvasTools';
 import styles from './EmptyCanvas.module.css';
@@ -15,16 +15,18 @@ export function EmptyCanvas() {
   const isOnGround = useEditor(({ view }) => isShownBackground(view.background));
   if (!isEmpty) return null;
   return (
-    <button
-      type="button"
-      className={classNames(styles.empty, isOnGround && styles.onGround)}
-      onClick={() => screen.openSheet('shapes')}
-    >
-      <ShapesIcon size={36} />
-      <strong>{translate('Content Area')}</strong>
-      <span>{translate('Добавьте первую фигуру')}</span>
-      <small>{wayOfTexts()}</small>
-    </button>
+    <div className={styles.canvas}>
+      <div className={classNames(styles.empty, isOnGround && styles.onGround)}>
+        <button type="button" className={styles.first} onClick={() => screen.openSheet('shapes')}>
+          <ShapesIcon size={36} />
+          <strong>{translate('Content Area')}</strong>
+          <span>{translate('Добавьте первую фигуру')}</span>
+        </button>
+        <small>
+          <WayOfTexts />
+        </small>
+      </div>
+    </div>
   );
 }
 

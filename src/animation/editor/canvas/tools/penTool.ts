@@ -14,7 +14,9 @@ export const penTool: CanvasTool = {
   drawing: {
     note: 'Точки и кривые',
     hint: ({ penPoints: { length } }) =>
-      length ? translateCount(length, 'points') : translate('Касание — точка · потяните — кривая'),
+      length
+        ? translateCount(length, 'points')
+        : translate('Касание — точка · потяните — кривая. Свободный рисунок: Фигуры → От руки'),
     buttons: [
       {
         label: 'Линия',

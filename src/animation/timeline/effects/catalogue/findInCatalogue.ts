@@ -10,6 +10,7 @@ import {
 import { textMatches } from '#basics';
 import { translate } from '#platform';
 import { lookPresets } from '../../looks/lookPresets';
+import { otherWords } from './otherWords';
 
 /** What somebody looks for: a part of a name or description, and "all" or one category. */
 interface CatalogueQuery {
@@ -23,7 +24,7 @@ export function findEffects(wanted: CatalogueQuery): readonly EffectDefinition[]
   return EffectCatalog.filter(
     ({ type, label, category, description }) =>
       isInCategory(category, wanted) &&
-      matches(wanted, [...inBoth(label), ...inBoth(description), afterEffectsEffectName(type), type]),
+      matches(wanted, [...inBoth(label), ...inBoth(description), afterEffectsEffectName(type), type, otherWords(type)]),
   );
 }
 
@@ -37,8 +38,8 @@ export function findLooks(wanted: CatalogueQuery): readonly EffectLook[] {
 
 export function findMotions(wanted: CatalogueQuery): readonly MotionPreset[] {
   return motionPresets.filter(
-    ({ name, category, description }) =>
-      isInCategory(category, wanted) && matches(wanted, [...inBoth(name), ...inBoth(description)]),
+    ({ id, name, category, description }) =>
+      isInCategory(category, wanted) && matches(wanted, [...inBoth(name), ...inBoth(description), otherWords(id)]),
   );
 }
 
