@@ -53,6 +53,22 @@ test('Ctrl+D duplicates the layer with the number that is being typed, and the n
   expect(project().layers.map(({ x }) => x)).toEqual([expect.anything(), 123, expect.anything()]);
 });
 
+test('the palette gives the focus back to the canvas without a ring, which Tab brings', async () => {
+  await page.viewport(1440, 900);
+  const { screen: editor } = await renderEditor();
+  const canvas = () => document.activeElement?.closest('[data-by-key]');
+  await userEvent.click(editor.getByRole('img', { name: 'Холст анимации' }));
+  const area = document.activeElement;
+  await userEvent.keyboard('{Control>}k{/Control}');
+  await expect.element(page.getByRole('dialog')).toBeVisible();
+  await userEvent.keyboard('{Escape}');
+  await expect.poll(() => document.activeElement).toBe(area);
+  await userEvent.keyboard('{Shift}');
+  expect(canvas()).toBeNull();
+  await userEvent.keyboard('{Tab}{Shift>}{Tab}{/Shift}');
+  expect(canvas()).toBe(area);
+});
+
 test('after a click on a key, arrows and Delete mean what was chosen since: another key, or layers', async () => {
   await page.viewport(1440, 900);
   const { screen: editor, project } = await renderEditor();
