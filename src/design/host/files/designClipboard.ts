@@ -1,7 +1,7 @@
 import type { ClipboardSnapshot, CopiedLayers, Editor, PasteOptions } from '#design/editor';
 import { copyMark, DamagedFragmentError, isSVGMarkup, MissingComponentError } from '#design/formats';
 import type { Point } from '#design/scene';
-import { incomingText } from '#design/text';
+import { copiedTextType, incomingText } from '#design/text';
 import { copiedFiles, fileKindByName, listen, untilLetGo } from '#platform';
 import { drawingOfAnimation } from './drawingOfAnimation';
 import { importDesignFiles } from './importDesignFiles';
@@ -29,7 +29,7 @@ export interface DesignPasteOptions extends PasteOptions {
 export function contentsOfPaste(data: DataTransfer): ClipboardContents {
   const { files, areNamed } = copiedFiles(data);
   // Not by the event's own list of types: some browsers leave it empty.
-  const texts = ['text/html', 'text/plain', 'image/svg+xml'].map(
+  const texts = ['text/html', 'text/plain', 'image/svg+xml', copiedTextType].map(
     (type) => new Blob([areNamed ? '' : data.getData(type)], { type }),
   );
   const keyed = [
@@ -155,8 +155,9 @@ export async function pasteIntoDesign(
     const drawing = () => new File([text], '', { type: 'image/svg+xml' });
     return importDesignFiles(editor, files.length ? files : [drawing()], isCurrent, place);
   }
+  const looks = (await contents.get(copiedTextType)?.text()) ?? '';
   if (!isCurrent() || !text.trim()) return '';
-  placeText(editor, text, place);
+  placeText(editor, editor.textEditing.copiedLetters(plainText, looks) ?? text, place);
   return '';
 }
 

@@ -5,7 +5,7 @@ import { DamagedFragmentError, MissingComponentError } from '#design/formats';
 import { CanvasRenderer } from '#design/render';
 import { designLimits } from '#design/scene';
 import { solid } from '#design/scene/testing';
-import { fontManager } from '#design/text';
+import { copiedTextType, fontManager } from '#design/text';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { markAsUpright, notedPlace, notePlace } from '#platform/testing';
 import { prepareTexts } from '../shell/prepareTexts';
@@ -361,6 +361,15 @@ test('texts from elsewhere come into the chosen frame as pictures do, and none c
   const [first, second] = editor.getChildren(frame);
   expect([first.text, second.text]).toEqual(['Да', 'Нет']);
   expect([first.x + first.width / 2, second.x - first.x, second.y - first.y]).toEqual([200, 24, 24]);
+});
+
+test('letters that were copied in the text of a design keep their looks in a text of their own', async () => {
+  const editor = createEditor();
+  const letters = { text: 'Big sale', styleRuns: [{ start: 4, length: 4, style: { fontWeight: 700 } }] };
+  const looks = JSON.stringify({ id: '1', ...letters, lines: [null] });
+  const read = pasted([], { 'text/plain': letters.text, [copiedTextType]: looks });
+  await pasteIntoDesign(editor, {}, isCurrent, { read });
+  expect(editor.getChildren(editor.state.currentPageId)).toMatchObject([letters]);
 });
 
 test('a copied file of which the browser tells only the name is no text, unless that comes with the keyboard', async () => {

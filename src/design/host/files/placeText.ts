@@ -1,10 +1,13 @@
 import { cutName, Matrix2D } from '#basics';
 import type { Editor } from '#design/editor';
 import { containerWorldMatrix, type Point } from '#design/scene';
+import { putStyledText, type StyledText, type WrittenText } from '#design/text';
 import { placeOfComing } from './placeOfComing';
 
-/** Makes a layer of a text from elsewhere, where pictures would come, too. */
-export function placeText(editor: Editor, text: string, point?: Point): void {
+const nothing: WrittenText = { text: '', styleRuns: [], textParagraphs: [] };
+
+/** Makes a layer of a text from elsewhere, where pictures would come, too. Letters of a design keep their looks. */
+export function placeText(editor: Editor, copied: string | StyledText, point?: Point): void {
   const { graph } = editor;
   const coming = placeOfComing(editor, point);
   editor.select(coming.neighbours);
@@ -13,8 +16,10 @@ export function placeText(editor: Editor, text: string, point?: Point): void {
   const middle = Matrix2D.mapPoint(toParent, coming.at(0));
   const id = editor.recordStep('Create text', () => {
     const made = editor.createShape('TEXT', 0, 0, 240, 60, parentId);
+    const written = typeof copied === 'string' ? { text: copied } : putStyledText(nothing, [0, 0], copied);
     const content = {
-      text: cutName(text, 20_000),
+      ...written,
+      text: cutName(written.text, 20_000),
       fontFamily: 'Inter',
       fontSize: 24,
       textAutoResize: 'HEIGHT',

@@ -1,5 +1,6 @@
 import { clamp, isForInputMethod } from '#basics';
 import { getNodeSpace } from '#design/scene';
+import { copiedTextType } from './copiedText';
 import type { TextEditing } from './createTextEditing';
 import { handleTextKey } from './handleTextKey';
 import { incomingText } from './incomingText';
@@ -142,7 +143,8 @@ export function bindCanvasTextInput(
       if (event.inputType === 'insertFromPaste') beginAnew();
     });
     target.addEventListener('paste', (event) => {
-      const styled = event.clipboardData && editing.looksOf(event.clipboardData);
+      const [text = '', looks = ''] = ['text/plain', copiedTextType].map((type) => event.clipboardData?.getData(type));
+      const styled = editing.copiedLetters(text, looks);
       beginAnew();
       input.beginAnew();
       if (!styled) return;

@@ -44,11 +44,11 @@ export function createTextEditing(host: TextEditingHost, writeClipboard = writeA
     styling: createTextStyling(host, textEditor),
     copy,
 
-    /** The looks of letters that come from the clipboard, if they were copied in a design. */
-    looksOf(data: DataTransfer): StyledText | undefined {
-      const read = readCopiedText(data.getData(copiedTextType));
+    /** The letters that the clipboard holds with their looks, if they were copied in a design. */
+    copiedLetters(text: string, looks: string): StyledText | undefined {
+      const read = readCopiedText(looks);
       // On some systems lines end otherwise there.
-      if (!read || incomingText(read.styled.text) !== incomingText(data.getData('text/plain'))) return undefined;
+      if (!read || incomingText(read.styled.text) !== incomingText(text)) return undefined;
       return read.id === copied?.id && copied.graph === host.graph ? copied.styled : read.styled;
     },
 

@@ -218,11 +218,11 @@ test('letters keep their styles and lines their kinds, whatever is written aroun
   };
 
   function paste(start: number, end: number, isPlain: boolean): void {
-    const getData = (type: string) => (isPlain && type !== 'text/plain' ? '' : (clipboard.get(type) ?? ''));
-    const styled = editing.looksOf({ getData } as DataTransfer);
+    const text = clipboard.get('text/plain') ?? '';
+    const styled = editing.copiedLetters(text, isPlain ? '' : (clipboard.get(copiedTextType) ?? ''));
     input.beginAnew();
     if (styled) input.insertStyledText(styled);
-    else if (getData('text/plain')) input.insertText(getData('text/plain'));
+    else if (text) input.insertText(text);
     model.paste(start, end, isPlain);
   }
 
