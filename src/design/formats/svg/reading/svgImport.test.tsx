@@ -561,15 +561,13 @@ test.each([
       graph.updateNode(id, changes);
   };
   const state = () =>
-    graph
-      .flattenTree(node.id)
-      .map(({ node: { type, x, y, width, height, fontSize } }) => ({
-        x,
-        y,
-        width,
-        height,
-        ...(type === 'TEXT' && { fontSize }),
-      }));
+    graph.flattenTree(node.id).map(({ node: { type, x, y, width, height, fontSize } }) => ({
+      x,
+      y,
+      width,
+      height,
+      ...(type === 'TEXT' && { fontSize }),
+    }));
   const before = state();
   const scaled = (factor: number) =>
     before.map((box) =>
