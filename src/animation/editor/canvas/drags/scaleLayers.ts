@@ -1,4 +1,5 @@
 import type { Layer } from '#animation/document';
+import { growByCorner, growBySideHandle } from '../transform/growByHandle';
 import { resizeBySideHandle } from '../transform/resizeBySideHandle';
 import type { Placement } from '../transform/scaleAbout';
 import { scaleLayerByCorner } from '../transform/scaleLayerByCorner';
@@ -11,25 +12,39 @@ export const scaleLayers: DragLayers = (drag) => {
   if (!handleBox) return [];
   if (movingLayers.length > 1)
     return withPlacements(drag, scaleSelectionByCorner(movingLayers.map(drag.poseOf), handleBox, target, index));
+  if (isCropped(pose) && !drag.keepsAspect) return withPlacements(drag, [growByCorner(pose, handleBox, target, index)]);
   return withPlacements(drag, [scaleLayerByCorner(pose, handleBox, target, index, drag.keepsAspect)]);
 };
 
 /** By a side, along one axis. */
-export const stretchLayer: DragLayers = (drag) =>
-  drag.handleBox ? withPlacements(drag, [resizeBySideHandle(drag.pose, drag.handleBox, drag.target, drag.index)]) : [];
+export const stretchLayer: DragLayers = (drag) => {
+  const { pose, handleBox, target, index } = drag;
+  if (!handleBox) return [];
+  const resize = isCropped(pose) ? growBySideHandle : resizeBySideHandle;
+  return withPlacements(drag, [resize(pose, handleBox, target, index)]);
+};
 
-function withPlacements({ movingLayers, poseOf, write }: LayerDrag, placements: Placement[]): Layer[] {
+/** Pictures and artwork whose frame shows a part of them in its own proportions. */
+function isCropped({ clipToRoundedBounds, image, svg }: Layer): boolean {
+  return clipToRoundedBounds === true && (image ?? svg) !== undefined;
+}
+
+function withPlacements({ movingLayers, poseOf, write }: LayerDrag, placements: Placed[]): Layer[] {
   const isMoved = movingLayers.some((layer, k) => differs(poseOf(layer), placements[k]));
   return isMoved ? movingLayers.map((layer, k) => write(layer, changesOf(poseOf(layer), placements[k]))) : [];
 }
 
-function differs(pose: Layer, placement: Placement): boolean {
+type Placed = Partial<Placement & Pick<Layer, 'width' | 'height'>>;
+
+function differs(pose: Layer, placement: Placed): boolean {
   return Object.keys(changesOf(pose, placement)).length > 0;
 }
 
 /** What stays the same gets no key. */
-function changesOf(pose: Layer, placement: Placement): Partial<Placement> {
-  const properties = ['scaleX', 'scaleY', 'x', 'y'] as const;
-  const changed = properties.filter((property) => Math.abs(placement[property] - pose[property]) > 1e-8);
+function changesOf(pose: Layer, placement: Placed): Placed {
+  const properties = ['scaleX', 'scaleY', 'x', 'y', 'width', 'height'] as const;
+  const changed = properties.filter(
+    (property) => Math.abs((placement[property] ?? pose[property]) - pose[property]) > 1e-8,
+  );
   return Object.fromEntries(changed.map((property) => [property, placement[property]]));
 }

@@ -5,6 +5,7 @@ import type { AnimationEditorState } from '../../AnimationEditorState';
 import { initialState } from '../../initialState';
 import { ownBounds } from '../../layers/shownBounds';
 import { boxCorner, boxSide } from './boxHandles';
+import { growByCorner, growBySideHandle } from './growByHandle';
 import { nearestTransformHandle } from './nearestTransformHandle';
 import { resizeBySideHandle } from './resizeBySideHandle';
 import { scaleLayerByCorner } from './scaleLayerByCorner';
@@ -45,6 +46,14 @@ test.each(poses)(
       const opposite = boxSide(box, (k + 2) % 4);
       expectNear(place(stretched, opposite), place(pose, opposite));
       expect(k % 2 ? stretched.scaleX : stretched.scaleY).toBe(k % 2 ? pose.scaleX : pose.scaleY);
+
+      // A frame that crops goes as far, and its layer keeps its scale.
+      if (pose.kind !== 'rectangle') continue;
+      const grown = { ...pose, ...growBySideHandle(pose, box, target, k) };
+      expectNear(place(grown, boxSide(boxOf(grown), (k + 2) % 4)), place(pose, opposite));
+      const wide = { ...pose, ...growByCorner(pose, box, target, k) };
+      expectNear(place(wide, boxCorner(boxOf(wide), k)), target);
+      expectNear(place(wide, boxCorner(boxOf(wide), 3 - k)), center);
     }
   },
 );
