@@ -35,6 +35,7 @@ export { buildSegmentTree, type SegmentTree } from './outlines/corners/segmentTr
 export { type SearchEffort, segmentTreeHits } from './outlines/corners/segmentTreeHits';
 export { trimSegment } from './outlines/corners/trimSegment';
 export { cubicExtremes } from './outlines/cubicExtremes';
+export { curveAlong } from './outlines/drawn/curveAlong';
 export { moveContour } from './outlines/moveContour';
 export { edgesOf, type OutlineEdges } from './outlines/outlineEdges';
 export type { PathPoint, Subpath } from './outlines/PathPoint';

@@ -272,9 +272,9 @@ test('a quick stroke goes everywhere that the hand was within one frame', () => 
   const { editor, pointer } = openEditor([]);
   editor.screen.chooseTool('freehand');
   pointer.press(10, 100);
-  const way = [100, 200, 300].map((x, k) => pointer.down(x, k === 1 ? 200 : 100));
-  pointer.move(300, 100, { getCoalescedEvents: () => way });
-  pointer.end(400, 200);
+  const way = [100, 200, 300].map((x, k) => pointer.down(x, k === 1 ? 100 : 200));
+  pointer.move(300, 200, { getCoalescedEvents: () => way });
+  pointer.end(400, 100);
   expect(editor.state.view.layers[0].points).toHaveLength(5);
 });
 

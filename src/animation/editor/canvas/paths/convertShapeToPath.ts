@@ -1,5 +1,5 @@
 import { type Layer, layerOutline, pointSpan, resizeBox } from '#animation/document';
-import type { BezierContour, PathPoint } from '#basics';
+import { pathPoints } from './pathPoints';
 
 /** The layer as a path that looks the same. Triangles, stars and polygons keep their corner radius, which rounds a path's corners too. */
 export function convertShapeToPath(layer: Layer): Layer {
@@ -19,9 +19,4 @@ export function convertShapeToPath(layer: Layer): Layer {
   if (layer.kind !== 'rectangle' && layer.kind !== 'ellipse') return path;
   const { cornerRadius: _, ...tracks } = path.tracks;
   return { ...path, cornerRadius: 0, tracks };
-}
-
-/** The contour as layers store it. */
-function pathPoints({ v, i, o }: BezierContour): PathPoint[] {
-  return v.map(([x, y], k) => ({ x, y, inX: i[k][0], inY: i[k][1], outX: o[k][0], outY: o[k][1] }));
 }

@@ -1,16 +1,8 @@
 import { expect, test } from 'vitest';
 import { createProject, layerOutline } from '#animation/document';
-import { simplifyPolyline } from './simplifyPolyline';
 import { strokeToPathLayer } from './strokeToPathLayer';
 
 const view = createProject();
-
-test('a line keeps its ends and its corners, in their order', () => {
-  const line = [0, 0.3, 0, 9, 0.2, 0].map((y, k) => ({ x: 10 * k, y }));
-  expect(simplifyPolyline([...line, { x: Number.NaN, y: 0 }], 1)).toEqual([0, 2, 3, 4, 5].map((k) => line[k]));
-  // Turning back, a line strays from the segment and not only from its direction.
-  expect(simplifyPolyline([0, 50, 10].map((x) => ({ x, y: 0 })))).toHaveLength(3);
-});
 
 test('a stroke becomes a path that is drawn where the hand drew it', () => {
   const stroke = Array.from({ length: 50 }, (_, k) => ({ x: 100 + 2 * k, y: 40 }));

@@ -1,7 +1,8 @@
 import { CheckIcon } from '@phosphor-icons/react/dist/csr/Check';
 import { ScribbleIcon } from '@phosphor-icons/react/dist/csr/Scribble';
 import { translate } from '#platform';
-import { strokeScale, strokeToPathLayer } from '../strokes/strokeToPathLayer';
+import { strokeToPathLayer } from '../strokes/strokeToPathLayer';
+import { screenScale } from '../view/screenScale';
 import type { CanvasTool } from './CanvasTool';
 
 /** Draws by hand: each stroke becomes a layer of its own, and the tool stays for the next one. */
@@ -23,7 +24,7 @@ export const freehandTool: CanvasTool = {
   drawsAtOnce: true,
   move({ store, state }, way) {
     const penPoints = [...state.penPoints];
-    const step = leastStep * strokeScale(state.view);
+    const step = leastStep / screenScale(state);
     for (const [x, y] of way) {
       const last = penPoints.at(-1);
       const isNear = last && Math.hypot(x - last.x, y - last.y) < step;
@@ -33,12 +34,12 @@ export const freehandTool: CanvasTool = {
   },
   end(editor, [x, y]) {
     const { view, penPoints, penGround } = editor.state;
-    const layer = strokeToPathLayer([...penPoints, { x, y }], view, penGround);
+    const layer = strokeToPathLayer([...penPoints, { x, y }], view, penGround, screenScale(editor.state));
     editor.store.setState({ penPoints: [] });
     if (layer) editor.layers.appendLayer(layer);
   },
 };
 
-/** Composition units, fewer where the whole composition has few. */
+/** Pixels. */
 const leastStep = 0.8;
 const mostSamples = 6000;
