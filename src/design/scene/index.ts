@@ -398,7 +398,6 @@ export { appendChain } from './vectors/appendSegments';
 export { geometryBlobToPath, vectorNetworkToPaths, vectorStrokeCenterPath } from './vectors/drawingPaths';
 export { handleKey, type TangentField } from './vectors/handleKeys';
 export { edgeSegments, looseSegments } from './vectors/looseSegments';
-export { keepPencilCorners, simplifyPencilPoints, smoothPencilStroke } from './vectors/pencilStrokes';
 export { strokeLines } from './vectors/strokeLines';
 export {
   pathCommandsToData,
@@ -514,7 +513,7 @@ export { variableValueToText } from './variables/variableValueToText';
 export { appendLoop, appendSegment, appendSegmentsToPath } from './vectors/appendSegments';
 export { fitCircleToPoints } from './vectors/fitCircleToPoints';
 export { parseHandleKey } from './vectors/handleKeys';
-export { smoothClosedPencilStroke } from './vectors/pencilStrokes';
+export { simplifyPencilPoints, smoothClosedPencilStroke, smoothPencilStroke } from './vectors/pencilStrokes';
 export { chainSegments, walkSegmentRuns } from './vectors/segmentChains';
 export { detectStrokeRibbon, recoverStrokeCenterline } from './vectors/strokeRibbon';
 export { segmentsToPathData, vectorLoopToPathData } from './vectors/svgPaths';

@@ -125,7 +125,8 @@ function vertexPlace({ state }: Editor, { x, y }: Point): Point {
 
 /** Draws by hand, and straight with Shift. The line comes into whatever holds all of it. */
 export function startPencilDrag(editor: Editor, start: CanvasPointer): CanvasDrag {
-  editor.pencilBegin(start.x, start.y, containerForPoints(editor, [start], 'VECTOR'));
+  const begin = () => editor.pencilBegin(start.x, start.y, containerForPoints(editor, [start], 'VECTOR'));
+  begin();
   return {
     draws: true,
     isLine: true,
@@ -142,7 +143,10 @@ export function startPencilDrag(editor: Editor, start: CanvasPointer): CanvasDra
         return;
       }
       // A dot is the shortest line that shows.
-      if (isTap) editor.pencilAddPoint(start.x + 1 / zoom, start.y);
+      if (isTap) {
+        begin();
+        editor.pencilAddPoint(start.x + 1 / zoom, start.y);
+      }
       leaveLine(editor, editor.state.pencilState?.points ?? [], editor.pencilCommit);
     },
     cancel: editor.pencilCancel,

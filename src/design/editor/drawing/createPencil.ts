@@ -1,11 +1,6 @@
+import { type BezierContour, curveAlong, type Vector } from '#basics';
 import type { PencilState } from '#design/render';
-import {
-  type DesignNode,
-  keepPencilCorners,
-  PENCIL_TOLERANCE,
-  simplifyPencilPoints,
-  smoothPencilStroke,
-} from '#design/scene';
+import type { DesignNode, VectorNetwork } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { nextNumberedName } from '../shapes/layerNames';
 import { createPathVector } from './createPathVector';
@@ -63,13 +58,12 @@ export function createPencil(context: EditorContext) {
       const { graph, state } = context;
       const points = state.pencilState?.points ?? [];
       setPencil(null);
-      const [first, last] = [points[0], points[points.length - 1]];
-      const tolerance = PENCIL_TOLERANCE / state.zoom;
-      const open = simplifyPencilPoints(points, tolerance);
-      if (open.length < 2) return null;
-      const isClosed = open.length > 3 && Math.hypot(last.x - first.x, last.y - first.y) * state.zoom <= 8;
-      const line = isClosed ? simplifyPencilPoints(points, tolerance, true) : open;
-      const network = smoothPencilStroke(keepPencilCorners(line, tolerance, isClosed), isClosed);
+      const line = curveAlong(
+        points.map(({ x, y }) => [x, y]),
+        trembling / state.zoom,
+      );
+      if (line.v.length < 2) return null;
+      const network = networkOf(line);
       const name = nextNumberedName(graph, parentId, 'Vector');
       lastId = createPathVector(context, parentId, network, { ...(drawn ?? styleOn(parentId)), name, fills: [] });
       setSelectedIds(new Set());
@@ -78,4 +72,26 @@ export function createPencil(context: EditorContext) {
     },
     pencilCancel: () => setPencil(null),
   };
+}
+
+/** Pixels. */
+const trembling = 2;
+
+/** The line as it is stroked, with nothing to fill. */
+function networkOf({ v, i, o, c }: BezierContour): VectorNetwork {
+  const point = ([x, y]: Vector) => ({ x, y });
+  const ends = c ? v : v.slice(1);
+  return {
+    vertices: v.map((vertex, k) => ({ ...point(vertex), handleMirroring: isSmooth(i[k], o[k]) ? 'ANGLE' : 'NONE' })),
+    segments: ends.map((_, start) => {
+      const end = (start + 1) % v.length;
+      return { start, end, tangentStart: point(o[start]), tangentEnd: point(i[end]) };
+    }),
+    regions: [],
+  };
+}
+
+function isSmooth([inX, inY]: Vector, [outX, outY]: Vector): boolean {
+  const [across, along] = [inX * outY - inY * outX, inX * outX + inY * outY];
+  return along < 0 && Math.abs(across) < -1e-6 * along;
 }

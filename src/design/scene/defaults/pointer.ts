@@ -6,7 +6,7 @@ export const HANDLE_HIT_RADIUS = 6;
 /** For a vector's points while it is edited. */
 export const VERTEX_HIT_RADIUS = 8;
 export const MOVE_SNAP_THRESHOLD = 5;
-/** How much a pencil stroke may be simplified. */
+/** How far a tap of the pencil may tremble. */
 export const PENCIL_TOLERANCE = 2.5;
 
 /** Around the badge of a padding or gap, in the frame's own units, like the next two. */

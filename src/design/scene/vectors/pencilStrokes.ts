@@ -71,35 +71,6 @@ export function simplifyPencilPoints(points: readonly Point[], tolerance: number
   return distinct.filter((_, k) => kept.has(k));
 }
 
-/**
- * The points with two more beside each of those that the smooth line would pass at more than the tolerance: corners stay corners, and round
- * lines as round as they are.
- */
-export function keepPencilCorners(points: readonly Point[], tolerance: number, closed = false): Point[] {
-  const line = closed ? points.slice(0, -1) : points;
-  const at = (k: number) => line[(k + line.length) % line.length];
-  const kept = line.flatMap((point, k) => {
-    const isEnd = !closed && (k === 0 || k === line.length - 1);
-    const [before, after] = [at(k - 1), at(k + 1)];
-    const passed = smoothed(before, point, after);
-    const distance = isEnd ? 0 : Math.hypot(passed.x - point.x, passed.y - point.y);
-    if (distance <= tolerance || isOnCurve(before, point, after, tolerance)) return [point];
-    const beside = (other: Point) => {
-      const way = part(point, other, (3 * distance) / tolerance);
-      return { x: point.x + way.x, y: point.y + way.y };
-    };
-    return [beside(before), point, beside(after)];
-  });
-  return closed ? [...kept, kept[0]] : kept;
-}
-
-/** Whether the line turns there no farther than a round one that was thinned to the tolerance. */
-function isOnCurve(before: Point, point: Point, after: Point, tolerance: number): boolean {
-  const [x, y, nextX, nextY] = [point.x - before.x, point.y - before.y, after.x - point.x, after.y - point.y];
-  const turn = Math.abs(Math.atan2(x * nextY - y * nextX, x * nextX + y * nextY));
-  return turn < Math.PI / 3 && !farthestFromLine([before, point, after], 0, 2, 4 * tolerance);
-}
-
 /** The index of the point between the two that lies farthest from their line; undefined when all lie within the tolerance. */
 function farthestFromLine(points: readonly Point[], from: number, to: number, tolerance: number): number | undefined {
   const start = points[from];

@@ -9,7 +9,7 @@ import { packPath, readPath } from '../testing/packedPaths';
 import { appendSegmentsToPath } from './appendSegments';
 import { geometryBlobToPath, vectorNetworkToPaths, vectorStrokeCenterPath } from './drawingPaths';
 import { fitCircleToPoints } from './fitCircleToPoints';
-import { keepPencilCorners, simplifyPencilPoints, smoothPencilStroke } from './pencilStrokes';
+import { simplifyPencilPoints, smoothPencilStroke } from './pencilStrokes';
 import { chainSegments, walkSegmentRuns } from './segmentChains';
 import { strokeLines } from './strokeLines';
 import { detectStrokeRibbon } from './strokeRibbon';
@@ -159,17 +159,6 @@ test('a short drawn line stays as it is', () => {
   expect(simplifyPencilPoints(hill, 3.9, true).map(({ x }) => x)).toEqual([0, 5, 10]);
   expect(simplifyPencilPoints(hill, 4)).toHaveLength(2);
 });
-
-test.each([30, 60, 100, 150, 250])(
-  'a circle with a radius of %i has no corners, however quickly it was drawn',
-  (radius) => {
-    for (const places of [30, 60, 200]) {
-      const drawn = Array.from({ length: places + 1 }, (_, k) => onCircle(radius, (k / places) * 2 * Math.PI));
-      const thinned = simplifyPencilPoints(drawn, 2.5, true);
-      expect(keepPencilCorners(thinned, 2.5, true)).toHaveLength(thinned.length);
-    }
-  },
-);
 
 test('an arc is told by its points', () => {
   const arc = (from: number, to: number) =>
