@@ -1,4 +1,4 @@
-import { layerContourList, pointSpan, withPoints } from '#animation/document';
+import { layerContourList, pointSpan, stretchFactor, withPoints } from '#animation/document';
 import { propertyRanges } from '#animation/timeline';
 import { clamp, type PathPoint, type Vector } from '#basics';
 import { parentPointToLayer } from '../transform/parentPointToLayer';
@@ -25,7 +25,7 @@ function changePoint(
 ) {
   const [x, y] = parentPointToLayer(pose, target);
   const [spanX, spanY] = pointSpan(layerContourList(layer));
-  const to: Vector = [x * (spanX / Math.max(0.01, pose.width) || 1), y * (spanY / Math.max(0.01, pose.height) || 1)];
+  const to: Vector = [x * (stretchFactor(spanX, pose.width) || 1), y * (stretchFactor(spanY, pose.height) || 1)];
   const before = layer.points[index];
   const after = { ...before, ...change(before, to) };
   for (const field of pointFields) if (after[field]) after[field] = clamp(after[field], ...propertyRanges.x);

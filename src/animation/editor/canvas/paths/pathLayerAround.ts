@@ -1,8 +1,8 @@
 import { type AnimationProject, createLayer, type Layer, pointSpan } from '#animation/document';
 import { propertyRanges } from '#animation/timeline';
-import { clamp, type PathPoint } from '#basics';
+import type { PathPoint } from '#basics';
 
-/** A new path layer through points of the composition, placed in their middle and never smaller than `least`. */
+/** A new path layer through points of the composition, placed in their middle. Level and upright lines are `least` high or wide. */
 export function pathLayerAround(
   points: readonly PathPoint[],
   view: AnimationProject,
@@ -12,7 +12,8 @@ export function pathLayerAround(
   const [width, height] = pointSpan([{ points: [...points] }]);
   const x = Math.min(...points.map((point) => point.x)) + width / 2;
   const y = Math.min(...points.map((point) => point.y)) + height / 2;
-  const size = (length: number) => clamp(length, least, propertyRanges.width[1]);
+  // Any other size than that of the points would stretch the curves between them.
+  const size = (length: number) => Math.min(length || least, propertyRanges.width[1]);
   return createLayer('path', view, {
     ...look,
     x,

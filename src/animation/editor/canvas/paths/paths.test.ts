@@ -10,6 +10,8 @@ import {
 } from '#animation/document';
 import type { Vector } from '#basics';
 import { convertShapeToPath } from './convertShapeToPath';
+import { pathLayerAround } from './pathLayerAround';
+import { smoothPoint } from './smoothPoint';
 
 const project = createProject();
 const track = (...values: number[]): Track =>
@@ -56,4 +58,36 @@ test('a vertex that moves outwards leaves all others where they are drawn', () =
   expect([after[0], after[2]]).toEqual([before[0], before[2]]);
   expect(after[1]).toEqual([75, -10]);
   expect(moved).toMatchObject({ width: 75, height: 50, tracks: { width: [{ value: 75 }] } });
+});
+
+test('a drawn curve is as large as the pen drew it, whatever little its points differ in height or width', () => {
+  for (const [dx, dy] of [
+    [100, 0],
+    [100, 0.3],
+    [100, 0.001],
+    [0, 100],
+    [0.3, 100],
+  ]) {
+    const bend = { outX: dy / 2, outY: dx / 2 };
+    const drawn = pathLayerAround(
+      [
+        { x: 50, y: 50, ...bend },
+        { x: 50 + dx, y: 50 + dy },
+      ],
+      project,
+      1,
+      {},
+    );
+    expect(layerOutline(drawn).o[0]).toEqual([expect.closeTo(bend.outX), expect.closeTo(bend.outY)]);
+  }
+});
+
+test.each([
+  ['between others', [0, 0, 30, 0, 30, 60], 1, false, [-4.47, -8.94, 8.94, 17.89]],
+  ['where the path closes', [0, 0, 30, 0, 30, 60], 0, true, [0, 22.36, 0, -10]],
+  ['at the end of a line', [0, 0, 30, 0], 1, false, [-10, 0, 0, 0]],
+])('a smooth point %s follows its neighbours', (_, places, index, closed, tangents) => {
+  const points = places.flatMap((x, k) => (k % 2 ? [] : [{ x, y: places[k + 1] }]));
+  const { inX, inY, outX, outY } = smoothPoint(points, index, closed);
+  expect([inX, inY, outX, outY]).toEqual(tangents.map((value) => expect.closeTo(value)));
 });

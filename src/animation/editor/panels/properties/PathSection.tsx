@@ -2,6 +2,7 @@ import type { Layer } from '#animation/document';
 import type { PathPoint } from '#basics';
 import { translate, translateCount } from '#platform';
 import { Button, CheckBox } from '#platform/ui';
+import { smoothPoint } from '../../canvas/paths/smoothPoint';
 import { changeLayer } from '../../document/Edit';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
@@ -25,10 +26,12 @@ export function PathSection() {
       label: 'Изменение слоя',
       change: changeLayer(layerId, (layer) => ({ ...layer, ...change(layer) })),
     });
-  const bendPoint = (tangents: Partial<PathPoint>) =>
-    edit(({ points }) => ({
-      points: points.map((point, place) => (place === pointIndex ? { ...point, ...tangents } : point)),
-    }));
+  const bendPoint = (bend: (path: Layer, index: number) => PathPoint) =>
+    edit((path) =>
+      pointIndex !== null && path.points[pointIndex]
+        ? { points: path.points.with(pointIndex, bend(path, pointIndex)) }
+        : {},
+    );
   return (
     <section className={styles.section}>
       <h3 className={styles.heading}>{translate('Контур · {count}', { count: translateCount(count, 'points') })}</h3>
@@ -38,10 +41,16 @@ export function PathSection() {
       <Button onClick={canvas.editLayerPoints}>{translate('Редактировать точки')}</Button>
       {pointIndex !== null && (
         <div className={styles.buttons}>
-          <Button kind="quiet" onClick={() => bendPoint({ inX: -25, inY: 0, outX: 25, outY: 0 })}>
+          <Button
+            kind="quiet"
+            onClick={() => bendPoint(({ points, closed }, index) => smoothPoint(points, index, closed))}
+          >
             {translate('Сгладить')}
           </Button>
-          <Button kind="quiet" onClick={() => bendPoint({ inX: 0, inY: 0, outX: 0, outY: 0 })}>
+          <Button
+            kind="quiet"
+            onClick={() => bendPoint(({ points }, index) => ({ ...points[index], inX: 0, inY: 0, outX: 0, outY: 0 }))}
+          >
             {translate('Угол')}
           </Button>
           <Button kind="quiet" onClick={canvas.deleteSelectedPoint}>
