@@ -36,6 +36,7 @@ export { type SearchEffort, segmentTreeHits } from './outlines/corners/segmentTr
 export { trimSegment } from './outlines/corners/trimSegment';
 export { cubicExtremes } from './outlines/cubicExtremes';
 export { curveAlong } from './outlines/drawn/curveAlong';
+export { inEighths } from './outlines/inEighths';
 export { moveContour } from './outlines/moveContour';
 export { edgesOf, type OutlineEdges } from './outlines/outlineEdges';
 export type { PathPoint, Subpath } from './outlines/PathPoint';

@@ -1,6 +1,7 @@
 import type { AnimatableProperty, AnimationProject, AnyKeyRef, Keyframe } from '#animation/document';
 import type { KeyframeMode, TimelineViewState } from '#animation/timeline';
-import type { PathPoint, Vector } from '#basics';
+import type { Vector } from '#basics';
+import type { PenPoint } from './canvas/paths/PenPoint';
 import type { SnapGuides } from './canvas/snapping/SnapTarget';
 import type { CanvasToolName } from './canvas/tools/canvasTools';
 import type { SharedWork } from './collaboration/SharedWork';
@@ -19,6 +20,8 @@ export interface AnimationEditorState {
   canRedo: boolean;
   /** What the user did last, by its name in the history; another object for each step, also back and forward. */
   lastStep: { readonly label: string } | null;
+  /** How many steps of this user lie behind what is shown. Undo goes back by one, redo on by one. */
+  stepsDone: number;
   /** A viewer of a shared project changes nothing. */
   isReadOnly: boolean;
   /** Null while nobody else works on the project. */
@@ -59,7 +62,9 @@ export interface AnimationEditorState {
   /** The size of the canvas area, in screen pixels. */
   stageSize: { width: number; height: number };
   /** The pen path that is being drawn, in composition units. */
-  penPoints: readonly PathPoint[];
+  penPoints: readonly PenPoint[];
+  /** The points that undo took from it. The last one comes back first. */
+  undonePoints: readonly PenPoint[];
   /** The colour on which it was begun; empty for gradients and pictures. */
   penGround: string;
   /** The selection frame that is being drawn, from its first corner to the pointer, in composition units. */

@@ -17,6 +17,7 @@ export function initialState(
     canUndo: false,
     canRedo: false,
     lastStep: null,
+    stepsDone: 0,
     isReadOnly: false,
     shared: null,
 
@@ -44,6 +45,7 @@ export function initialState(
     snapToPixels: false,
     stageSize: { width: 320, height: 320 },
     penPoints: [],
+    undonePoints: [],
     penGround: '',
     marquee: null,
     snapGuides: null,

@@ -13,9 +13,9 @@ export function createCanvas(editor: Editor) {
 
   // A path that is being drawn doesn't outlive its tool; whoever only turns to something else has it as a line.
   editor.store.subscribe((state, before) => {
-    if (!state.penPoints.length || workingTool(state) === workingTool(before)) return;
+    if (workingTool(state) === workingTool(before) || !(state.penPoints.length || state.undonePoints.length)) return;
     if (workingTool(before) === 'pen' && state.compositionId === before.compositionId) pathEdits.keepDrawnPath();
-    editor.store.setState({ penPoints: [] });
+    editor.store.setState({ penPoints: [], undonePoints: [] });
   });
 
   return {

@@ -47,7 +47,7 @@ export function createCanvasDrags(editor: Editor) {
     if (mode === 'draw') {
       if (!tool.drawsAtOnce && !isDragged(gesture, event)) return;
       openEdits.canvas = { ...gesture, moved: true };
-      tool.move?.(editor, pointerWay(event).map(editor.view.newPointAt), gesture.start);
+      tool.move?.(editor, pointerWay(event).map(editor.view.newPointAt), gesture.start, event);
     } else if (!layer) return;
     else if (!findEditableLayer(editor, layer.id) || isSessionClosed(editor)) {
       // Others have removed or locked the layer meanwhile.

@@ -1,5 +1,5 @@
 import { canvasTools } from '../canvas/tools/canvasTools';
-import { canTakeBack } from '../document/undo/canTakeBack';
+import { canBringBack, canTakeBack } from '../document/undo/canTakeBack';
 import { canEditKeys, canEditKeysOrLayer, canEditLayer, canEditLayers, hasLayers, isEditable } from './conditions';
 import type { EditorCommand } from './EditorCommand';
 import { selectAllLayers } from './selectAllLayers';
@@ -19,7 +19,7 @@ export const editingCommands: readonly EditorCommand[] = [
     shortcut: 'Mod+Shift+Z',
     alsoOn: ['Mod+Y'],
     keywords: 'redo повтор ctrl+y',
-    isUsable: (state) => isEditable(state) && state.canRedo,
+    isUsable: (state) => isEditable(state) && canBringBack(state),
     run: ({ document }) => document.redoEdit(),
   },
   {
@@ -71,9 +71,10 @@ export const editingCommands: readonly EditorCommand[] = [
     shortcut: 'Delete',
     alsoOn: ['Shift+Delete', 'Backspace', 'Shift+Backspace', 'Mod+Backspace'],
     keywords: 'delete remove удалить backspace',
-    isUsable: (state) => canEditKeys(state) || canEditLayers(state),
+    isUsable: (state) => state.penPoints.length > 0 || canEditKeys(state) || canEditLayers(state),
     run({ state, keys, layers, canvas }) {
-      if (canvasTools[state.tool].handles === 'points' && state.selectedPointIndex !== null)
+      if (state.penPoints.length) canvas.takeBackPoint();
+      else if (canvasTools[state.tool].handles === 'points' && state.selectedPointIndex !== null)
         canvas.deleteSelectedPoint();
       else if (state.selectedKeys.length) keys.deleteKeys(state.selectedKeys);
       else layers.deleteSelectedLayers();

@@ -269,5 +269,5 @@ test('Escape steps back one thing at a time', () => {
   press('Escape');
   expect(editor.state).toMatchObject({ selectedLayerIds: null, tool: 'pen' });
   press('Escape');
-  expect(calls).toEqual(['dropDrawnPath']);
+  expect(calls).toEqual(['leaveDrawing']);
 });

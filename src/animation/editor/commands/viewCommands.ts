@@ -50,10 +50,10 @@ export const viewCommands: readonly EditorCommand[] = [
   },
   {
     id: 'cancel-escape',
-    label: 'Отменить рисование / закрыть панель',
+    label: 'Закончить рисование / закрыть панель',
     shortcut: 'Escape',
-    keywords: 'escape cancel close отмена закрыть',
-    run: ({ canvas }) => canvas.dropDrawnPath(),
+    keywords: 'escape finish cancel close закончить отмена закрыть',
+    run: ({ canvas }) => canvas.leaveDrawing(),
   },
   {
     id: 'composition-settings',

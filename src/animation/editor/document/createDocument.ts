@@ -97,11 +97,12 @@ export function createDocument(editor: Editor) {
   const undo = createUndo(editor, (step) => show(step, 'user'));
 
   /** Goes a step back or forward, and to where that shows. */
-  function goTo(step: () => StepEdit | undefined, label: string): void {
+  function goTo(step: () => StepEdit | undefined, label: string, by: 1 | -1): void {
     if (!mayEdit()) return;
     const { project, compositionId } = editor.state;
     const edit = step();
-    if (editor.state.project !== project) store.setState({ lastStep: { label } });
+    if (editor.state.project !== project)
+      store.setState(({ stepsDone }) => ({ lastStep: { label }, stepsDone: stepsDone + by }));
     const place = edit && changedElsewhere(edit, editor.state, editor.state.compositionId !== compositionId);
     if (place !== undefined) editor.document.openComposition(place, true);
   }
@@ -140,7 +141,7 @@ export function createDocument(editor: Editor) {
         endTrying();
         if (isForNothing) return true;
         undo.record(before);
-        store.setState({ lastStep: { label } });
+        store.setState(({ stepsDone }) => ({ lastStep: { label }, stepsDone: stepsDone + 1, undonePoints: [] }));
       }
       return true;
     },
@@ -158,8 +159,8 @@ export function createDocument(editor: Editor) {
       if (services.session) undo.forget();
       else undo.keepFitting(left);
     },
-    undoEdit: () => goTo(undo.undoEdit, 'Отменено'),
-    redoEdit: () => goTo(undo.redoEdit, 'Возвращено'),
+    undoEdit: () => goTo(undo.undoEdit, 'Отменено', -1),
+    redoEdit: () => goTo(undo.redoEdit, 'Возвращено', 1),
     /** Edits another composition, from its start and in full view, with its top layer selected unless the selection shall stay empty. */
     openComposition(id: string | null, keepSelectionEmpty = false): void {
       if (id !== null && !editor.state.project.compositions?.some((composition) => composition.id === id)) return;

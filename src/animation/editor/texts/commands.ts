@@ -61,9 +61,9 @@ export default {
 
   'Приблизить холст': { en: 'Zoom in on the canvas', uk: 'Наблизити полотно' },
   'Отдалить холст': { en: 'Zoom out of the canvas', uk: 'Віддалити полотно' },
-  'Отменить рисование / закрыть панель': {
-    en: 'Cancel drawing / close panel',
-    uk: 'Скасувати малювання / закрити панель',
+  'Закончить рисование / закрыть панель': {
+    en: 'Finish drawing / close panel',
+    uk: 'Закінчити малювання / закрити панель',
   },
   Экспорт: { en: 'Export', uk: 'Експорт' },
 } satisfies AreaTexts;

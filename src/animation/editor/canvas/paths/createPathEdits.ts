@@ -18,13 +18,35 @@ import { pathLayerAround } from './pathLayerAround';
 
 /** The path that is being drawn, and the points of one that is there. */
 export const createPathEdits = (editor: Editor) => ({
+  /** Whether a path is being drawn and nothing else was done since its last point. */
+  isPointLast(): boolean {
+    const { penPoints, stepsDone } = editor.state;
+    const last = penPoints.at(-1);
+    return last !== undefined && (last.afterStep ?? stepsDone) >= stepsDone;
+  },
+
   /** Takes back the last point of the path that is being drawn, or the stroke that is still in the hand. Tells whether there was one. */
   takeBackPoint(): boolean {
-    const { penPoints } = editor.state;
-    if (!penPoints.length) return false;
+    const { penPoints, undonePoints, stepsDone } = editor.state;
+    const last = penPoints.at(-1);
+    if (!last) return false;
     editor.document.endEditorGestures();
     // What was in the hand has gone with it.
-    editor.store.setState((now) => (now.penPoints === penPoints ? { penPoints: penPoints.slice(0, -1) } : now));
+    if (editor.state.penPoints === penPoints)
+      editor.store.setState({
+        penPoints: penPoints.slice(0, -1),
+        undonePoints: [...undonePoints, { ...last, afterStep: stepsDone }],
+      });
+    return true;
+  },
+
+  /** Sets the point again that was taken back last, unless another step was undone since. Tells whether there was one. */
+  bringBackPoint(): boolean {
+    const { penPoints, undonePoints, stepsDone } = editor.state;
+    const last = undonePoints.at(-1);
+    if (last?.afterStep !== stepsDone) return false;
+    editor.document.endEditorGestures();
+    editor.store.setState({ penPoints: [...penPoints, last], undonePoints: undonePoints.slice(0, -1) });
     return true;
   },
 
@@ -52,6 +74,14 @@ export const createPathEdits = (editor: Editor) => ({
     if (penPoints.length < 2 || view.layers.length >= projectLimits.layers) return project;
     const layers = [...view.layers, drawnPath(editor.state, false)];
     return storeCompositionView(project, { ...view, layers, updatedAt: timeOfEdit(view) }, compositionId);
+  },
+
+  /** Leaves the tool that draws, and the drawn path as a line. */
+  leaveDrawing(): void {
+    const { penPoints, isReadOnly } = editor.state;
+    // What the project has no room for stays in the hand, where it can be made shorter.
+    if (penPoints.length > 1 && !isReadOnly && !addDrawnPath(editor, false)) return;
+    editor.screen.chooseTool('select');
   },
 
   /** Gives up the path that is being drawn. */
@@ -107,7 +137,8 @@ function drawnPath({ penPoints, penGround, view }: AnimationEditorState, closed:
     ? { fill: inkOn(penGround, shapeInk), stroke: 'none', strokeWidth: 0 }
     : { fill: 'none', stroke: inkOn(penGround, lineInk), strokeWidth: 4 };
   const name = translate('Контур {v0}', { v0: view.layers.length + 1 });
-  return pathLayerAround(penPoints, view, 1, { ...look, name, closed });
+  const points = penPoints.map(({ afterStep: _, ...point }) => point);
+  return pathLayerAround(points, view, 1, { ...look, name, closed });
 }
 
 function refusalFor(layer: Layer | undefined): string {

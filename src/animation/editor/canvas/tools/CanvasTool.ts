@@ -26,7 +26,7 @@ export interface CanvasTool {
   /** Its strokes begin with the press. Others wait until that is clearly no click. */
   drawsAtOnce?: true;
   /** The pointer has gone on along `way`, in composition units, since `press` began at `start` a gesture that draws. */
-  move?(editor: Editor, way: readonly Vector[], start: Vector): void;
+  move?(editor: Editor, way: readonly Vector[], start: Vector, event: PointerEvent): void;
   /** It is lifted. When it gets lost instead, `penPoints` go back to what they were before it came. */
   end?(editor: Editor, point: Vector, start: Vector): void;
 }

@@ -69,15 +69,85 @@ test('in a small composition, the pen and the hand draw as finely as the screen 
   expect(stroke.points.length).toBeGreaterThan(2);
 });
 
-test('undo takes back the last point, and only then what was done before', () => {
+test('undo takes back the last point, redo sets it again, and another point ends that', () => {
   const { editor, pointer } = drawThreePoints();
-  const { project } = editor.state;
+  const { project, penPoints } = editor.state;
   pointer.press(400, 100);
   for (const left of [3, 2, 1, 0]) {
     editor.document.undoEdit();
     expect(editor.state.penPoints).toHaveLength(left);
   }
   expect(editor.state).toMatchObject({ tool: 'pen', project });
+  for (const _ of penPoints) editor.document.redoEdit();
+  expect(editor.state.penPoints).toEqual(penPoints);
+  editor.document.undoEdit();
+  pointer.press(250, 100);
+  pointer.end(250, 100);
+  editor.document.redoEdit();
+  expect(editor.state.penPoints.map(({ x }) => x)).toEqual([100, 200, 250]);
+});
+
+test('points and what is done elsewhere meanwhile are undone and redone in their order', () => {
+  const { editor, pointer } = drawThreePoints();
+  const rename = (title: string) =>
+    editor.document.edit({ label: 'Изменение слоя', change: (view) => ({ ...view, title }) });
+  const seen = () => `${editor.state.project.title} ${editor.state.penPoints.length}`;
+  const states = [seen()];
+  const steps = [
+    () => rename('a'),
+    () => rename('b'),
+    () => {
+      pointer.press(400, 100);
+      pointer.end(400, 100);
+    },
+    () => rename('c'),
+  ];
+  for (const step of steps) {
+    step();
+    states.push(seen());
+  }
+  const back = steps.map(() => {
+    editor.document.undoEdit();
+    return seen();
+  });
+  expect(back).toEqual(states.slice(0, -1).reverse());
+  const forth = steps.map(() => {
+    editor.document.redoEdit();
+    return seen();
+  });
+  expect(forth).toEqual(states.slice(1));
+});
+
+test.each(['Delete', 'Backspace'])('%s takes back the last point, also after a click on a layer’s row', (key) => {
+  const { editor } = drawThreePoints();
+  const { project } = editor.state;
+  timelineCallbacks(editor).onSelect('a');
+  for (const left of [2, 1, 0]) {
+    const command = editor.commands.forKey({ key, code: key } as KeyboardEvent);
+    expect(command?.isUsable?.(editor.state)).toBe(true);
+    command?.run(editor);
+    expect(editor.state.penPoints).toHaveLength(left);
+  }
+  expect(editor.state).toMatchObject({ project, selectedLayerId: 'a' });
+});
+
+test('Shift holds points and tangents in steps of 45°, and Alt the tangent on the other side', () => {
+  const { editor, pointer } = drawThreePoints();
+  const held = { shiftKey: true };
+  const last = () => editor.state.penPoints.at(-1);
+  pointer.press(390, 320, undefined, held);
+  expect(last()).toMatchObject({ x: 390, y: 310 });
+  pointer.move(430, 325, held);
+  expect(last()).toMatchObject({ outX: 40, outY: 0, inX: -40 });
+  pointer.move(430, 350, { altKey: true });
+  expect(last()).toMatchObject({ outX: 40, outY: 30, inX: -40, inY: -0 });
+  pointer.move(430, 350);
+  expect(last()).toMatchObject({ inX: -40, inY: -30 });
+  pointer.end(430, 350);
+  editor.canvas.finishPenPath(false);
+  const [x, y] = [expect.any(Number), expect.any(Number)];
+  const stored = editor.state.view.layers.at(-1)?.points.at(-1);
+  expect(stored).toEqual({ x, y, inX: -40, inY: -30, outX: 40, outY: 30 });
 });
 
 test('what is selected when the pen is left stays selected, and the drawing bar gives the path up', () => {
@@ -89,20 +159,28 @@ test('what is selected when the pen is left stays selected, and the drawing bar 
   expect(editor.state).toMatchObject({ tool: 'select', penPoints: [], selectedLayerId: star.id });
 });
 
-test.each<[string, (editor: Editor) => unknown]>([
-  ['the cross beside it', (editor) => penTool.drawing?.buttons.at(-1)?.run(editor)],
-  [
-    'Escape',
-    ({ commands }) =>
-      commands
-        .list()
-        .find(({ id }) => id === 'cancel-escape')
-        ?.run(),
-  ],
-])('%s gives up an unfinished path', (_, giveUp) => {
+const pressEscape = ({ commands }: Editor) =>
+  commands
+    .list()
+    .find(({ id }) => id === 'cancel-escape')
+    ?.run();
+
+test('the cross beside it gives up an unfinished path', () => {
   const { editor } = drawThreePoints();
   const { layers } = editor.state.view;
-  giveUp(editor);
+  penTool.drawing?.buttons.at(-1)?.run(editor);
+  expect(editor.state).toMatchObject({ tool: 'select', penPoints: [], canUndo: false, view: { layers } });
+});
+
+test('Escape leaves an unfinished path as the selected line, which one undo takes back', () => {
+  const { editor } = drawThreePoints();
+  const { layers } = editor.state.view;
+  timelineCallbacks(editor).onSelect('a');
+  pressEscape(editor);
+  const line = editor.state.view.layers.at(-1);
+  expect(line).toMatchObject({ kind: 'path', closed: false, points: [{}, {}, {}] });
+  expect(editor.state).toMatchObject({ tool: 'select', penPoints: [], selectedLayerId: line?.id });
+  editor.document.undoEdit();
   expect(editor.state).toMatchObject({ tool: 'select', penPoints: [], canUndo: false, view: { layers } });
 });
 

@@ -1,7 +1,9 @@
 import { CheckIcon } from '@phosphor-icons/react/dist/csr/Check';
 import { PenNibIcon } from '@phosphor-icons/react/dist/csr/PenNib';
 import { XIcon } from '@phosphor-icons/react/dist/csr/X';
+import { inEighths, type Vector } from '#basics';
 import { translate, translateCount } from '#platform';
+import type { PenPoint } from '../paths/PenPoint';
 import { screenScale } from '../view/screenScale';
 import type { CanvasTool } from './CanvasTool';
 
@@ -38,27 +40,30 @@ export const penTool: CanvasTool = {
       },
     ],
   },
-  /** Adds a point to the path, or closes it when the pointer is on the first one. */
+  /** Adds a point to the path, or closes it when the pointer is on the first one. Shift holds the way from the last one in steps of 45°. */
   press(editor, event) {
-    const { penPoints, zoom } = editor.state;
+    const { penPoints, stepsDone, zoom } = editor.state;
     const reach = closingReach / Math.max(zoom, screenScale(editor.state));
-    const [x, y] = editor.view.newPointAt(event);
+    const place = editor.view.newPointAt(event);
+    const last = penPoints.at(-1);
+    const [x, y] = last && event.shiftKey ? inEighths([last.x, last.y], place) : place;
     const [first] = penPoints;
-    if (penPoints.length >= 3 && Math.hypot(x - first.x, y - first.y) <= reach) editor.canvas.finishPenPath();
+    const isOnFirst = ([toX, toY]: Vector) => Math.hypot(toX - first.x, toY - first.y) <= reach;
+    if (penPoints.length >= 3 && (isOnFirst(place) || isOnFirst([x, y]))) editor.canvas.finishPenPath();
     else if (penPoints.length || editor.layers.hasRoomForLayer()) {
       editor.canvas.beginCanvasGesture(event, 'draw');
-      editor.store.setState({ penPoints: [...penPoints, { x, y, inX: 0, inY: 0, outX: 0, outY: 0 }] });
+      const point: PenPoint = { x, y, inX: 0, inY: 0, outX: 0, outY: 0, afterStep: stepsDone };
+      editor.store.setState({ penPoints: [...penPoints, point], undonePoints: [] });
     }
   },
-  /** Makes the pressed point a smooth one: its tangents follow the pointer to both sides. */
-  move({ store }, way, [startX, startY]) {
-    const [x, y] = way[way.length - 1];
-    const [outX, outY] = [x - startX, y - startY];
-    store.setState(({ penPoints }) => ({
-      penPoints: penPoints.map((point, k) =>
-        k === penPoints.length - 1 ? { ...point, outX, outY, inX: -outX, inY: -outY } : point,
-      ),
-    }));
+  /** Pulls a tangent out of the pressed point, and the other one to the opposite side. Alt leaves that as it is, Shift goes in steps of 45°. */
+  move({ store, state }, way, start, { altKey, shiftKey }) {
+    const pointer = way[way.length - 1];
+    const [x, y] = shiftKey ? inEighths(start, pointer) : pointer;
+    const [outX, outY] = [x - start[0], y - start[1]];
+    const opposite = altKey ? {} : { inX: -outX, inY: -outY };
+    const point = { ...state.penPoints[state.penPoints.length - 1], outX, outY, ...opposite };
+    store.setState({ penPoints: [...state.penPoints.slice(0, -1), point] });
   },
 };
 

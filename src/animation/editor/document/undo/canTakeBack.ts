@@ -4,3 +4,8 @@ import type { AnimationEditorState } from '../../AnimationEditorState';
 export function canTakeBack({ canUndo, penPoints }: Pick<AnimationEditorState, 'canUndo' | 'penPoints'>): boolean {
   return canUndo || penPoints.length > 0;
 }
+
+/** The same for redo. */
+export function canBringBack({ canRedo, undonePoints }: AnimationEditorState): boolean {
+  return canRedo || undonePoints.length > 0;
+}

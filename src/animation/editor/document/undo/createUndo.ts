@@ -58,8 +58,14 @@ export function createUndo(editor: Editor, show: (project: AnimationProject) => 
   }
 
   return {
-    undoEdit: () => (editor.canvas.takeBackPoint() ? undefined : step('undo')),
-    redoEdit: () => step('redo'),
+    /** The points of a path that is being drawn are steps among the others. */
+    undoEdit(): StepEdit | undefined {
+      const { project } = editor.state;
+      const edit = editor.canvas.isPointLast() ? undefined : step('undo');
+      if (editor.state.project === project) editor.canvas.takeBackPoint();
+      return edit;
+    },
+    redoEdit: () => (editor.canvas.bringBackPoint() ? undefined : step('redo')),
     forget(): void {
       steps.undo = [];
       steps.redo = [];

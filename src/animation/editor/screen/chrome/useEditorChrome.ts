@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { defaultChromeState, type NativeFrame } from '#platform';
 import { useNativeChrome } from '#platform/ui';
 import { drawingBarOf } from '../../canvas/tools/canvasTools';
-import { canTakeBack } from '../../document/undo/canTakeBack';
+import { canBringBack, canTakeBack } from '../../document/undo/canTakeBack';
 import { useEditor } from '../../useEditor';
 import { activeToolOf } from '../dock/activeToolOf';
 import { runChromeAction } from './runChromeAction';
@@ -15,7 +15,7 @@ export function useEditorChrome(): { isNative: boolean; setPlaybackFrame(frame: 
     title: state.view.title,
     closing: state.closing,
     canUndo: canTakeBack(state),
-    canRedo: state.canRedo,
+    canRedo: canBringBack(state),
     playing: state.playing,
     loop: state.loop,
     expanded: state.expanded,

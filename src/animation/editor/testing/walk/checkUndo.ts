@@ -18,8 +18,8 @@ export function checkUndo(editor: Editor, act: () => string): string {
     return name;
   }
 
-  // The points of a path that is being drawn are taken back first.
-  for (let points = editor.state.penPoints.length; points > 0; points--) editor.document.undoEdit();
+  // Points that were set since are taken back first.
+  while (editor.canvas.isPointLast()) editor.document.undoEdit();
   editor.document.undoEdit();
   // Whoever turns away from such a path has it as a line, which is a step of its own.
   const hasLeftLine = penPoints.length > 1 && !isSame(editor.state.project, before);

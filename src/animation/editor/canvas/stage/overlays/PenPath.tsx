@@ -46,19 +46,19 @@ function penData(state: AnimationEditorState): string[] {
   const scale = place([1, 0])[0] - place([0, 0])[0];
   const v = state.penPoints.map(({ x, y }) => place([x, y]));
   const o = state.penPoints.map(({ outX = 0, outY = 0 }): Vector => [outX * scale, outY * scale]);
-  const i = o.map(([dx, dy]): Vector => [-dx, -dy]);
-  const pulled = v.flatMap(([x, y], k) => {
-    const [dx, dy] = o[k];
-    return dx || dy
-      ? [
-          [
-            [x - dx, y - dy],
-            [x + dx, y + dy],
-          ] as [Vector, Vector],
-        ]
-      : [];
+  const i = state.penPoints.map(({ inX = 0, inY = 0 }): Vector => [inX * scale, inY * scale]);
+  const pulled = v.flatMap(([x, y], k): Vector[][] => {
+    const [[inX, inY], [outX, outY]] = [i[k], o[k]];
+    if (!outX && !outY) return [];
+    return [
+      [
+        [x + inX, y + inY],
+        [x, y],
+        [x + outX, y + outY],
+      ],
+    ];
   });
-  const marks = [pulled.map(([, end]) => end), v.slice(1), v.slice(0, 1)].flatMap(markData);
+  const marks = [pulled.map(([, , end]) => end), v.slice(1), v.slice(0, 1)].flatMap(markData);
   const line = contourToPathData({ v, i, o, c: false });
   return [line, line, pulled.map((line) => lineData(line)).join(''), ...marks];
 }
