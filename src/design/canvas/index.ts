@@ -5,7 +5,8 @@
  * at the end. What can be typed on the canvas itself is a `CanvasField`, which the page shows.
  */
 
-export { finishPath, takeBackVertex } from './drags/startPenDrag';
+export { canBringBackVertex, redoNext, undoLast } from './drags/penSteps';
+export { finishPath } from './drags/startPenDrag';
 export type { CanvasField } from './fields/CanvasField';
 export { creationParentAt } from './hits/containersAt';
 export { followWheel } from './navigation/followWheel';

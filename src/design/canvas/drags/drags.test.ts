@@ -10,9 +10,10 @@ import { groupHandleAt, handleAt } from '../hits/selectionHits';
 import { doubleClick } from '../pointer/doubleClick';
 import { pressSelect } from '../pointer/pressSelect';
 import { at, drag } from '../testing/drags';
+import { redoNext, takeBackVertex, undoLast } from './penSteps';
 import { resizedBox } from './resizedBox';
 import { startDraw } from './startDraw';
-import { finishPath, startPenDrag, takeBackVertex } from './startPenDrag';
+import { finishPath, startPenDrag } from './startPenDrag';
 import { startResize } from './startResize';
 import { editTextAt } from './startTextSelection';
 
@@ -645,6 +646,51 @@ test('a path of the pen belongs to the frame that it was drawn in, and shows on 
   graph.updateNode(screen, { fills: [solid(1, 1, 1)] });
   expect(draw([100, 100], [150, 100], [900, 900])).toEqual([screen, 50, 0]);
   expect(draw([100, 150], [1100, 150], [900, 900])).toEqual([pageId, 1000, 1]);
+});
+
+test('with Shift, the pen sets vertices and pulls handles in steps of 45°, on whole pixels', () => {
+  const { editor } = open();
+  editor.store.setState({ snappingPreferences: { geometry: true, objects: true, pixelGrid: true } });
+  const shift = { shift: true };
+  drag(startPenDrag(editor, at(900, 0, shift)));
+  drag(startPenDrag(editor, at(1000.4, 13, shift)));
+  const dragged = startPenDrag(editor, at(955.4, -41, shift));
+  dragged.move(at(957, 20, shift));
+  dragged.commit();
+  const pen = editor.state.penState;
+  expect(pen?.vertices.map(({ x, y }) => [x, y])).toEqual([
+    [900, 0],
+    [1000, 0],
+    [955, -45],
+  ]);
+  expect([pen?.dragTangent?.x, Math.sign(pen?.dragTangent?.y ?? 0)]).toEqual([0, 1]);
+});
+
+test('vertices of the pen and what is done elsewhere meanwhile are undone and redone in their order', () => {
+  const { editor, graph, screen } = open();
+  editor.setTool('PEN');
+  const seen = () => `${graph.getNode(screen)?.opacity} ${editor.state.penState?.vertices.length ?? 0}`;
+  const states = [seen()];
+  const steps = [
+    () => drag(startPenDrag(editor, at(900, 0))),
+    () => drag(startPenDrag(editor, at(950, 0)), at(950, 40)),
+    () => editor.updateNodeWithUndo(screen, { opacity: 0.5 }),
+    () => drag(startPenDrag(editor, at(990, 90))),
+    () => editor.updateNodeWithUndo(screen, { opacity: 0.2 }),
+  ];
+  for (const step of steps) {
+    step();
+    states.push(seen());
+  }
+  const { penState } = editor.state;
+  const seenAfter = (go: (editor: Editor) => void) =>
+    steps.map(() => {
+      go(editor);
+      return seen();
+    });
+  expect(seenAfter(undoLast)).toEqual(states.slice(0, -1).reverse());
+  expect(seenAfter(redoNext)).toEqual(states.slice(1));
+  expect(editor.state.penState).toEqual(penState);
 });
 
 test('the pen pulls both handles of a vertex, and with Alt only one', () => {

@@ -1,3 +1,4 @@
+import { inEighths } from '#basics';
 import type { Editor } from '#design/editor';
 import { PENCIL_TOLERANCE, type Point, VERTEX_HIT_RADIUS } from '#design/scene';
 import { isDrag } from '#platform';
@@ -49,7 +50,8 @@ export function startPenDrag(editor: Editor, start: CanvasPointer): CanvasDrag {
       }
       hasHandle ||= isDrag((pointer.x - press.x) * zoom, (pointer.y - press.y) * zoom, start.isFinger);
       if (!hasHandle) return;
-      const handle = { x: pointer.x - origin.x, y: pointer.y - origin.y };
+      const end = pointer.shift ? heldFrom(origin, pointer) : pointer;
+      const handle = { x: end.x - origin.x, y: end.y - origin.y };
       const next: Mode = pointer.meta || pointer.control ? 'continuous' : pointer.alt ? 'independent' : 'default';
       if (next === 'default') frozen = undefined;
       else if (next !== mode) frozen ??= closingTangent() ?? editor.state.penState?.segments.at(-1)?.tangentEnd;
@@ -99,19 +101,8 @@ function leaveLine(editor: Editor, points: readonly Point[], commit: (parentId: 
   });
 }
 
-/** The path goes on from the vertex before. */
-export function takeBackVertex(editor: Editor): void {
-  const { penState } = editor.state;
-  if (!penState) return;
-  const vertices = penState.vertices.slice(0, -1);
-  const dragTangent = penState.segments.at(-1)?.tangentStart ?? null;
-  const next = { ...penState, vertices, segments: penState.segments.slice(0, -1), dragTangent };
-  editor.store.setState({ penState: vertices.length ? next : null });
-  editor.requestRender();
-}
-
 /** Whether a press there would close the path: near its first vertex, or where the new one would lie on that. */
-export function isOnFirstVertex(editor: Editor, pointer: Point): boolean {
+export function isOnFirstVertex(editor: Editor, pointer: PressedPlace): boolean {
   const { penState, zoom } = editor.state;
   const { vertices = [] } = penState ?? {};
   const [first] = vertices;
@@ -119,8 +110,20 @@ export function isOnFirstVertex(editor: Editor, pointer: Point): boolean {
   return vertices.length > 2 && (isNear(pointer) || isNear(vertexPlace(editor, pointer)));
 }
 
-function vertexPlace({ state }: Editor, { x, y }: Point): Point {
-  return state.snappingPreferences.pixelGrid ? { x: Math.round(x), y: Math.round(y) } : { x, y };
+/** Where a press sets the next vertex: with Shift in steps of 45° from the last one. */
+export function vertexPlace({ state }: Editor, pointer: PressedPlace): Point {
+  const last = state.penState?.vertices.at(-1);
+  const { x, y } = state.snappingPreferences.pixelGrid
+    ? { x: Math.round(pointer.x), y: Math.round(pointer.y) }
+    : pointer;
+  return pointer.shift && last ? heldFrom(last, { x, y }) : { x, y };
+}
+
+type PressedPlace = Pick<CanvasPointer, 'x' | 'y' | 'shift'>;
+
+function heldFrom(start: Point, place: Point): Point {
+  const [x, y] = inEighths([start.x, start.y], [place.x, place.y]);
+  return { x, y };
 }
 
 /** Draws by hand, and straight with Shift. The line comes into whatever holds all of it. */

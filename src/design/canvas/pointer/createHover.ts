@@ -1,6 +1,7 @@
 import type { Editor } from '#design/editor';
 import type { CanvasPointer } from '../drags/CanvasDrag';
 import { guideCursors, rulerAt } from '../drags/startGuide';
+import { isOnFirstVertex, vertexPlace } from '../drags/startPenDrag';
 import { shapeHandleAt, showShapeHandles } from '../drags/startShapeHandle';
 import { autoLayoutHitAt } from '../hits/autoLayoutHits';
 import { labelAt, reachesDeep } from '../hits/selectionHits';
@@ -23,9 +24,18 @@ export function createHover(canvas: HTMLElement, editor: Editor) {
     editor.setMeasurementMode('off');
   }
 
+  /** Where the pen's path would lead with a press. */
+  function showNextLine(pointer: CanvasPointer): void {
+    const { x, y } = pointer.shift ? vertexPlace(editor, pointer) : pointer;
+    editor.store.setState({ penCursorX: x, penCursorY: y });
+    editor.penSetClosingToFirst(isOnFirstVertex(editor, pointer));
+    editor.requestRepaint();
+  }
+
   function follow(pointer: CanvasPointer): void {
     last = pointer;
     const { activeTool, selectedIds, editingTextId, penState, play } = editor.state;
+    if (activeTool === 'PEN' && penState) showNextLine(pointer);
     const ruler = rulerAt(editor, pointer);
     if (ruler || activeTool !== 'SELECT' || editingTextId || penState || play) {
       clear();

@@ -3,8 +3,9 @@ import type { Editor, EditorTool } from '#design/editor';
 import { getNodeSpace, rectCenter } from '#design/scene';
 import { isHeldDelete, isModalOpen, isNoControl, isTextEntryTarget, isUndoKey } from '#platform';
 import type { CanvasDrag } from '../drags/CanvasDrag';
+import { isVertexLast, takeBackVertex } from '../drags/penSteps';
 import { removeSelectedStop } from '../drags/startGradient';
-import { finishPath, takeBackVertex } from '../drags/startPenDrag';
+import { finishPath } from '../drags/startPenDrag';
 import { toolsInHand } from './toolsInHand';
 
 interface CanvasKeyOptions {
@@ -12,7 +13,7 @@ interface CanvasKeyOptions {
   dragInHand(): CanvasDrag | null;
   interrupt(): void;
   tell(failure: unknown): void;
-  /** Alt, Control or Command went down or up while nothing is in the hand. */
+  /** Alt, Control, Command or Shift went down or up while nothing is in the hand. */
   holdKeys(event: KeyboardEvent): void;
 }
 
@@ -54,7 +55,7 @@ export function followCanvasKeys(
         tell(failure);
       }
     } else if (event.code === 'Space') holdSpace(event, drag);
-    else if (editor.state.penState && !drag && takesBack(event)) {
+    else if (editor.state.penState && !drag && (isDelete(event) || (isUndoKey(event) && isVertexLast(editor)))) {
       consume(event);
       takeBackVertex(editor);
     } else if (isDelete(event)) {
@@ -116,12 +117,8 @@ function isDelete({ code }: KeyboardEvent): boolean {
   return code === 'Delete' || code === 'Backspace';
 }
 
-function takesBack(event: KeyboardEvent): boolean {
-  return isDelete(event) || isUndoKey(event);
-}
-
 function isModifier({ key }: KeyboardEvent): boolean {
-  return key === 'Alt' || key === 'Control' || key === 'Meta';
+  return key === 'Alt' || key === 'Control' || key === 'Meta' || key === 'Shift';
 }
 
 function consume(event: KeyboardEvent): void {

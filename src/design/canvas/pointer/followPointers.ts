@@ -3,7 +3,7 @@ import type { Point } from '#design/scene';
 import { fitForDrawing, isDrag, keepPage, pointerWay } from '#platform';
 import type { CanvasDrag, CanvasPointer } from '../drags/CanvasDrag';
 import { rulerAt, startGuide } from '../drags/startGuide';
-import { finishPath, isOnFirstVertex } from '../drags/startPenDrag';
+import { finishPath } from '../drags/startPenDrag';
 import { editTextAt, startTextSelection } from '../drags/startTextSelection';
 import type { OpenField } from '../fields/CanvasField';
 import { addsToSelection } from '../hits/selectionHits';
@@ -164,24 +164,13 @@ export function followPointers(
       if (!hasMoved && !drag.movesAtOnce) return;
       for (const place of drag.isLine ? pointerWay(event) : [event]) drag.move(pointerOf(place));
       if (drag?.scrolls && hasMoved && start) edges.follow(pointer.screen, start.screen);
-    } else if (isEnabled() && !pointer.isFinger) follow(pointer);
+    } else if (isEnabled() && !pointer.isFinger) hover.follow(pointer);
   }
 
   /** Wheel and keys move the view below the pointer, and what is in the hand stays there. */
   function followView(): void {
     if (drag && last && hasMoved) drag.move({ ...last, ...editor.screenToCanvas(last.screen.x, last.screen.y) });
     else if (!drag && isEnabled()) hover.moveView();
-  }
-
-  /** Nothing is in the hand. */
-  function follow(pointer: CanvasPointer): void {
-    const { activeTool, penState } = editor.state;
-    if (activeTool === 'PEN' && penState) {
-      editor.store.setState({ penCursorX: pointer.x, penCursorY: pointer.y });
-      editor.penSetClosingToFirst(isOnFirstVertex(editor, pointer));
-      editor.requestRepaint();
-    }
-    hover.follow(pointer);
   }
 
   function release(event: PointerEvent): void {

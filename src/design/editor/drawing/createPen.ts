@@ -23,20 +23,23 @@ export function createPen(context: EditorContext) {
   }
 
   function drop(): void {
-    store.setState({ penState: null, penCursorX: null, penCursorY: null });
+    store.setState({ penState: null, undonePens: [], penCursorX: null, penCursorY: null });
   }
 
   return {
     penAddVertex(x: number, y: number): void {
       const { penState } = context.state;
+      const done = context.undo.peekUndo();
+      store.setState({ undonePens: [] });
       if (!penState) {
         const handles = { dragTangent: null, oppositeDragTangent: null, pendingClose: false, closingToFirst: false };
-        store.setState({ penState: { vertices: [{ x, y }], segments: [], ...handles } });
+        store.setState({ penState: { vertices: [{ x, y }], setAfter: [done], segments: [], ...handles } });
         requestRender();
         return;
       }
-      change(({ vertices, segments, dragTangent }) => ({
+      change(({ vertices, setAfter = [], segments, dragTangent }) => ({
         vertices: [...vertices, { x, y }],
+        setAfter: [...setAfter, done],
         segments: [...segments, segment(vertices.length - 1, vertices.length, dragTangent)],
         dragTangent: null,
         oppositeDragTangent: null,

@@ -166,6 +166,7 @@ export function createPages(
     store.setState({
       currentPageId: page.pageId,
       enteredContainerId: null,
+      undonePens: [],
       hoveredNodeId: null,
       ...(views.get(page.pageId) ?? { panX: 0, panY: 0, zoom: 1 }),
     });

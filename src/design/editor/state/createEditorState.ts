@@ -19,6 +19,7 @@ export function createEditorState(currentPageId: string): EditorState {
     addsToSelection: false,
     editingTextId: null,
     penState: null,
+    undonePens: [],
     pencilState: null,
     nodeEditState: null,
     snappingPreferences: { geometry: true, objects: true, pixelGrid: true },

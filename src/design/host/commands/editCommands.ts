@@ -1,4 +1,4 @@
-import { takeBackVertex } from '#design/canvas';
+import { canBringBackVertex, redoNext, undoLast } from '#design/canvas';
 import type { Editor } from '#design/editor';
 import { canDuplicate, canMove, type DesignCommand, hasSelection, layerObstacle, placeObstacle } from './DesignCommand';
 
@@ -20,8 +20,7 @@ export const editCommands = [
     keywords: 'undo back отмена',
     // Layers that the arrow keys still move become a step when it's taken back.
     isUsable: ({ undo, state }) => undo.canUndo || undo.settlers.size > 0 || state.penState !== null,
-    // The pen's path is no step yet, but its points are what was done last.
-    run: (editor) => (editor.state.penState ? takeBackVertex(editor) : editor.undoAction()),
+    run: undoLast,
   },
   {
     id: 'redo',
@@ -29,8 +28,8 @@ export const editCommands = [
     category,
     keys: ['Mod+Shift+Z', 'Mod+Y'],
     keywords: 'redo repeat повтор ctrl+y',
-    isUsable: ({ undo, state }) => undo.canRedo && !state.penState,
-    run: (editor) => editor.redoAction(),
+    isUsable: (editor) => editor.undo.canRedo || canBringBackVertex(editor),
+    run: redoNext,
   },
   {
     id: 'save',

@@ -132,7 +132,7 @@ function isInMenu(target: EventTarget | null): boolean {
   return target instanceof Element && target.closest('[role="menu"]') !== null;
 }
 
-/** While the pen draws, keys change no other layer. */
+/** While the pen draws, keys change no other layer, but for what was done and undone meanwhile. */
 function isBesidePath(command?: DesignCommand): boolean {
-  return command !== undefined && (command.id === 'save' || /^(tool|zoom|toggle-rulers)/.test(command.id));
+  return command !== undefined && /^(save|undo|redo|tool|zoom|toggle-rulers)/.test(command.id);
 }

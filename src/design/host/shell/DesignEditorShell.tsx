@@ -68,6 +68,8 @@ export function DesignEditorShell(host: DesignShellHost) {
   useSheetOverBoard(shell, editor, openPanel !== undefined);
   const isIdle = editor !== null && !isOpening && !isBusy;
   const isEmpty = !editor?.getChildren(editor.state.currentPageId).length;
+  // Where the hint to begin with a frame stood, a click of the pen would press its button.
+  const isDrawing = editor && (editor.state.penState || ['PEN', 'PENCIL'].includes(editor.state.activeTool));
 
   return (
     <section
@@ -156,7 +158,7 @@ export function DesignEditorShell(host: DesignShellHost) {
           )}
           {editor && !isOpening && (
             <>
-              {isEmpty && isShown && (
+              {isEmpty && isShown && !isDrawing && (
                 <EmptyPage
                   color={editor.state.pageColor}
                   isCovered={openPanel !== undefined}
@@ -166,7 +168,7 @@ export function DesignEditorShell(host: DesignShellHost) {
               )}
               <HistoryControls shell={shell} editor={editor} className={styles.history} />
               <StepReport editor={editor} />
-              {!isEmpty && <DrawingHint shell={shell} editor={editor} />}
+              {(!isEmpty || isDrawing) && <DrawingHint shell={shell} editor={editor} />}
               <DesignToolbar shell={shell} editor={editor} />
               <ViewControls shell={shell} editor={editor} />
             </>

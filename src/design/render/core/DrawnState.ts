@@ -9,6 +9,7 @@ import type {
   SnapLine,
   Stroke,
   TangentField,
+  UndoEntry,
   VectorNetwork,
 } from '#design/scene';
 import type { GuideRedline } from '../overlays/measurements/measureGuideRedline';
@@ -158,6 +159,8 @@ export interface DesignIssueHighlight {
 
 /** The path that the pen draws. */
 export interface PenState extends Pick<VectorNetwork, 'vertices' | 'segments'> {
+  /** For each vertex, what undo would have taken back before it was set. */
+  readonly setAfter?: readonly (UndoEntry | undefined)[];
   /** The tangent of the vertex that was set last or, while the path is being closed, of the first. */
   readonly dragTangent: Point | null;
   /** Out of the last vertex, while the path is being closed. */
