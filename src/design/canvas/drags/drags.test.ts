@@ -663,7 +663,7 @@ test('with Shift, the pen sets vertices and pulls handles in steps of 45°, on w
     [1000, 0],
     [955, -45],
   ]);
-  expect([pen?.dragTangent?.x, Math.sign(pen?.dragTangent?.y ?? 0)]).toEqual([0, 1]);
+  expect(pen?.dragTangent).toEqual({ x: 0, y: 61 });
 });
 
 test('vertices of the pen and what is done elsewhere meanwhile are undone and redone in their order', () => {

@@ -18,7 +18,8 @@ export function startPenDrag(editor: Editor, start: CanvasPointer): CanvasDrag {
   editor.penSetPendingClose(first !== undefined);
   if (first) editor.penSetClosingToFirst(true);
   else editor.penAddVertex(place.x, place.y);
-  let origin: Point = first ?? place;
+  // With Shift the vertex may lie beside the pointer, whose own way counts.
+  let origin: Point = first ?? (start.shift ? start : place);
   let mode: Mode = 'default';
   let frozen: Point | undefined;
   /** While Space is held the vertex itself moves. */
