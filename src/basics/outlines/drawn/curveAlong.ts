@@ -21,7 +21,8 @@ export function curveAlong(drawn: readonly Vector[], tolerance: number): BezierC
   const span = 9 * tolerance;
   const likely = cornersOf(line, span);
   const calmer = calmed(line, likely, span);
-  const corners = likely.filter((k) => turnAt(calmer, k, span) > 0);
+  // Without the trembling, a look from nearer tells corners from the crests of round waves.
+  const corners = likely.filter((k) => turnAt(calmer, k, (2 / 3) * span) > 0);
   const calm = corners.length < likely.length ? calmed(line, corners, span) : calmer;
 
   const last = ring.length - 1;
