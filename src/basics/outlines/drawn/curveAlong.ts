@@ -21,8 +21,8 @@ export function curveAlong(drawn: readonly Vector[], tolerance: number): BezierC
   const span = 9 * tolerance;
   const likely = cornersOf(line, span);
   const calmer = calmed(line, likely, span);
-  // Without the trembling, a look from nearer tells corners from the crests of round waves.
-  const corners = likely.filter((k) => turnAt(calmer, k, (2 / 3) * span) > 0);
+  // Without the trembling, a look from nearer tells blunt corners from the crests of round waves.
+  const corners = likely.filter((k) => turnAt(calmer, k, span) > bluntTurn || turnAt(calmer, k, (2 / 3) * span) > 0);
   const calm = corners.length < likely.length ? calmed(line, corners, span) : calmer;
 
   const last = ring.length - 1;
@@ -50,6 +50,8 @@ export function curveAlong(drawn: readonly Vector[], tolerance: number): BezierC
   });
   return contourOfCubics(cubics, closed);
 }
+
+const bluntTurn = (100 / 180) * Math.PI;
 
 /** The ends, and between them what lies at least `step` from the place before. */
 function thinned(drawn: readonly Vector[], step: number): Vector[] {
