@@ -44,8 +44,10 @@ export function createFlattening(context: EditorContext) {
     if (!renderer || !nodes.length || !nodes.every((node) => canTake(renderer, node))) return null;
     return recordStep(label, () => {
       const parent = commonParent(context, nodes);
-      const isWhole = !nodes.some((node) => (node.isMask && nodes.length > 1) || isCut(renderer, node, graph));
-      const stroked = outlineOf === flattenPath && isWhole ? layerOfSharedStrokes(graph, nodes) : null;
+      const shared = outlineOf === flattenPath ? layerOfSharedStrokes(graph, nodes) : null;
+      // Where something is cut off, no stroke runs along the edge.
+      const isWhole = (node: DesignNode) => !(node.isMask && nodes.length > 1) && !isCut(renderer, node, graph);
+      const stroked = shared && nodes.every(isWhole) ? shared : null;
       const seen = seenLayers(graph, nodes);
       const layers = parent && inDrawingOrder(nodes, parent);
       const path = layers && layersPath(renderer, graph, layers, seen, stroked ? areaPath : outlineOf);

@@ -9,15 +9,24 @@ import { asFreeLayer } from './lookOutside';
 export function moveInto(graph: SceneGraph, nodes: readonly DesignNode[], parentId: string): void {
   const ordered = fromBottomUp(graph, nodes);
   const moved = ordered.filter((node) => node.parentId !== parentId);
-  const free = moved.filter((node) => node.isMask && leavesItsLayers(graph, node, moved));
+  const masks = moved.filter((node) => node.isMask && leavesItsLayers(graph, node, moved));
+  const free = masks.map((mask) => [mask, mask.parentId] as const);
   const holders = nodes.map((node) => propertyHolder(graph, node));
   keepSizingModes(graph, nodes, () => {
     for (const { id } of ordered) graph.reparentNode(id, parentId);
   });
   keepInSight(graph, moved);
   for (const [k, node] of nodes.entries()) keepShownValues(graph, node, holders[k]);
-  for (const mask of free) writeLayer(graph, mask.id, asFreeLayer(mask));
+  for (const [mask, home] of free) {
+    homes.set(mask, home);
+    writeLayer(graph, mask.id, asFreeLayer(mask));
+  }
+  for (const node of moved)
+    if (homes.get(node) === parentId && !node.visible) writeLayer(graph, node.id, { isMask: true, visible: true });
 }
+
+/** Where masks lay before they were moved away from all that they cut. Back there, they cut it again. */
+const homes = new WeakMap<DesignNode, string | null>();
 
 /** Whether all that a mask cuts stays where it is. */
 function leavesItsLayers(graph: SceneGraph, mask: DesignNode, moved: readonly DesignNode[]): boolean {

@@ -229,6 +229,19 @@ test.each<[string, (editor: Editor, maskId: string, frameId: string) => unknown]
   expect(graph.getNode(maskId)).toMatchObject({ isMask: true, visible: true });
 });
 
+test('a mask that is moved away from what it cuts, and back, cuts it again', () => {
+  const scene = openRichEditor();
+  const { editor, graph, ids } = scene;
+  const [maskId, photoId] = addBoxes(scene);
+  editor.select([photoId, maskId]);
+  editor.useAsMask();
+  const groupId = graph.getNode(maskId)?.parentId ?? '';
+  editor.reorderChildWithUndo(maskId, ids.pageId, 0);
+  expect(graph.getNode(maskId)).toMatchObject({ isMask: false, visible: false });
+  editor.reorderChildWithUndo(maskId, groupId, 0);
+  expect(graph.getNode(maskId)).toMatchObject({ isMask: true, visible: true });
+});
+
 test('layers that are moved or pasted together lie over each other as before, whatever was selected first', () => {
   const scene = openRichEditor();
   const { editor, graph, ids } = scene;
