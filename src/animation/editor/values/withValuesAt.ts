@@ -10,10 +10,11 @@ import {
 import { keyNear, type PropertyValues } from '#animation/timeline';
 import { generateId } from '#basics';
 import type { AnimationEditorState } from '../AnimationEditorState';
+import { companionsOf, withCompanion } from './companions';
 
 /**
  * The layer with these values at a frame, each within what a project can hold. Properties that have keys get one there, and with `autoKey` all do;
- * others change as a whole, unless they change together with one that has keys. A stroke that gets a width gets a colour, too, if it has none and more
+ * others change as a whole, unless they change together with one that has keys. What only goes along with another one does so at all times. A stroke that gets a width gets a colour, too, if it has none and more
  * than a `soleProperty` may change. A locked layer stays as it is.
  */
 export function withValuesAt(
@@ -27,16 +28,22 @@ export function withValuesAt(
   }: Pick<AnimationEditorState, 'time' | 'autoKey' | 'soleProperty'> & { fps: number },
 ): Layer {
   if (layer.locked) return layer;
-  const changed = animatableProperties.reduce(
+  const companions = companionsOf(layer, values, time);
+  const isLed = (property: AnimatableProperty) => companions.some((companion) => companion.property === property);
+  const written = animatableProperties.reduce(
     (result, property) => {
       const value = values[property];
-      if (value === undefined || !Number.isFinite(value)) return result;
+      if (value === undefined || !Number.isFinite(value) || isLed(property)) return result;
       const track = result.tracks[property];
       const keyTime = keyNear(track, time, fps)?.time ?? time;
       const isKeyed = autoKey || Boolean(track?.length);
       return setPropertyValue(result, property, keyTime, value, isKeyed);
     },
     withSharedKeys(layer, values, time),
+  );
+  const changed = companions.reduce(
+    (result, companion) => withCompanion(result, companion, { time, fps, autoKey }),
+    written,
   );
   return values.strokeWidth && !soleProperty && lacksStrokeColor(changed)
     ? { ...changed, stroke: firstStrokeColor }
