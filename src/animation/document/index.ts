@@ -124,6 +124,7 @@ export {
   keyframeGroupProperties,
   toggleKeyframesAt,
 } from './keyframes/toggleKeyframesAt';
+export { withAddition } from './keyframes/withAddition';
 export { withoutKeys } from './keyframes/withoutKeys';
 export { withPartedCurve } from './keyframes/withPartedCurve';
 export { withProperty } from './keyframes/withProperty';
@@ -138,6 +139,7 @@ export { compositionMatrix, layerMatrix, layerMatrixBack, placingProperties, unp
 export { layerContours, layerOutline, pointSpan, scaledContour } from './outline/layerOutline';
 export { contourToPathData, layerPathData } from './outline/layerPathData';
 export { layerPointToParent } from './outline/layerPointToParent';
+export { layerThrough } from './outline/layerThrough';
 export { pathLayerFromContours } from './outline/pathLayerFromContours';
 export { resizeBox } from './outline/resizeBox';
 export { roundedLayerContours } from './outline/roundedLayerContours';

@@ -7,6 +7,7 @@ import { clipboardType, type EditorClipboardPayload, serializeEditorClipboard } 
 import { canvasArea } from './editorElements';
 import { isEditorClipboardEvent } from './isEditorClipboardEvent';
 import { noteOwnCopy } from './ownCopy';
+import { placeInFilm } from './placeInFilm';
 
 export function createCopying(editor: Editor) {
   /** What a menu or a panel copies; the copy event that follows takes it. */
@@ -68,7 +69,7 @@ export function notifyClipboardKeys({ screen }: Editor): void {
 
 /** What is selected, for the clipboard. Locked layers are left out of a cut. */
 function selectionPayload({ state }: Editor, isCut: boolean): EditorClipboardPayload | undefined {
-  const { view, selectedKeys } = state;
+  const { view, selectedKeys, time, project, compositionId, compositionPath } = state;
   const effectKey = copiedEffectKey(state, selectedKeys.at(-1), isCut);
   if (effectKey) return { kind: 'effectKey', ...effectKey };
   if (selectedKeys.length) {
@@ -77,7 +78,9 @@ function selectionPayload({ state }: Editor, isCut: boolean): EditorClipboardPay
   }
   const layers = chosenLayers(state).filter(({ locked }) => !(isCut && locked));
   const copied = collectClipboardLayers(view, layers);
-  return copied && { ...copied, time: state.time };
+  const matrix = placeInFilm(project, compositionId, compositionPath);
+  const { id, width, height } = project;
+  return copied && { ...copied, time, ...(matrix && { home: { id, width, height, matrix } }) };
 }
 
 function removeSelection({ state, keys, layers }: Editor, { kind }: EditorClipboardPayload): void {

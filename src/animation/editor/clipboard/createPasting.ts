@@ -14,6 +14,7 @@ import { canvasArea } from './editorElements';
 import { isLottieJson, isSvgText } from './foreignTexts';
 import { isEditorClipboardEvent } from './isEditorClipboardEvent';
 import { parseEditorClipboard } from './parseEditorClipboard';
+import { placeInFilm } from './placeInFilm';
 
 export function createPasting(editor: Editor) {
   /** Adds what was copied, or says why it can't. */
@@ -102,7 +103,12 @@ function pastePayload(editor: Editor, payload: EditorClipboardPayload): void {
     return;
   }
   if (!payload.project.layers.length) return;
-  const next = addToView(editor, view, withSamePlaces(payload.project, view, payload.time), !payload.isWhole);
+  const { project, compositionId, compositionPath } = editor.state;
+  const { home } = payload;
+  const isSameFilm = home?.id === project.id && home.width === project.width && home.height === project.height;
+  const there = isSameFilm ? placeInFilm(project, compositionId, compositionPath) : undefined;
+  const placed = withSamePlaces(payload.project, view, payload.time, home, there);
+  const next = addToView(editor, view, placed, !payload.isWhole);
   if (!commitReadable(editor, next, 'Вставка')) return;
   const longer = longerNotice(view, next);
   if (longer) editor.screen.notify(longer);

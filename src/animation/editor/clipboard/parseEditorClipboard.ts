@@ -9,6 +9,7 @@ import {
   parseProjectFile,
 } from '#animation/document';
 import type { CopiedEffectKey, CopiedKey, KeysOfLayer } from '../AnimationEditorState';
+import type { FilmPlace } from '../imports/withSamePlaces';
 import { clipboardFormat, type EditorClipboardPayload } from './EditorClipboardPayload';
 import { readJsonRecord } from './readJsonRecord';
 
@@ -21,9 +22,14 @@ export function parseEditorClipboard(text: string): EditorClipboardPayload | und
   if (data?.schemaVersion === 1) return { kind: 'layers', project: parseProjectFile(text), isWhole: true };
   if (data?.format !== clipboardFormat) return;
   if (data.version !== 1) throw new Error('Некорректные данные слоя.');
-  const { kind, project = null, time, property, key, keys, ofLayers, effects } = data;
+  const { kind, project = null, time, home, property, key, keys, ofLayers, effects } = data;
   if (kind === 'layers')
-    return { kind, project: parseProjectFile(JSON.stringify(project)), ...(typeof time === 'number' && { time }) };
+    return {
+      kind,
+      project: parseProjectFile(JSON.stringify(project)),
+      ...(typeof time === 'number' && { time }),
+      ...(isFilmPlace(home) && { home }),
+    };
   if (kind === 'effectKey') return { kind, ...readEffectKey(data) };
   if (kind === 'effects') return { kind, effects: readLayer({ effects }).effects ?? [] };
   if (kind !== 'key') throw new Error(invalidKey);
@@ -34,6 +40,13 @@ export function parseEditorClipboard(text: string): EditorClipboardPayload | und
     ...(Array.isArray(keys) && keys.length > 1 && { keys: readKeys(keys) }),
     ...(Array.isArray(ofLayers) && ofLayers.length > 1 && { ofLayers: ofLayers.map(readKeysOfLayer) }),
   };
+}
+
+/** Without one that can be read, layers lie as those of a film do. */
+function isFilmPlace(value: unknown): value is FilmPlace {
+  const { id, width, height, matrix } = (value ?? {}) as Partial<Record<keyof FilmPlace, unknown>>;
+  const numbers = [width, height, ...(Array.isArray(matrix) ? matrix : [])];
+  return typeof id === 'string' && numbers.length === 8 && numbers.every(Number.isFinite);
 }
 
 const invalidKey = 'Некорректный ключевой кадр.';

@@ -1,21 +1,47 @@
-import { type AnimationProject, offsetLayers } from '#animation/document';
-import { boxAround } from '#basics';
+import { type AnimationProject, layerThrough, offsetLayers } from '#animation/document';
+import {
+  type Affine,
+  applyAffine,
+  boxAround,
+  identity,
+  invertAffine,
+  joinAffines,
+  translation,
+  type Vector,
+} from '#basics';
 import { shownBounds } from '../layers/shownBounds';
 
+/** How a composition lies in the film that shows it. */
+export interface FilmPlace extends Pick<AnimationProject, 'id' | 'width' | 'height'> {
+  /** From its coordinates into those of the film. */
+  matrix: Affine;
+}
+
 /**
- * Layers of a film for one of another size: what lay in the middle lies in the middle there. What was seen at `time` and would lie outside comes into the
- * middle itself.
+ * Layers of a film for one of another size: what lay in the middle lies in the middle there. With `there`, by which the view lies in the same film, they lie
+ * where they did in that. What was seen at `time` and would lie outside comes into the middle itself.
  */
-export function withSamePlaces(film: AnimationProject, view: AnimationProject, time = 0): AnimationProject {
-  const { layers } = film;
-  if (!layers.length || (film.width === view.width && film.height === view.height)) return film;
-  const box = boxAround(layers.map((layer) => shownBounds(layer, time, film)));
-  const wayAlong = (middle: number, from: number, to: number) => {
-    const place = middle + (to - from) / 2;
-    const wasSeen = middle >= 0 && middle <= from;
-    return wasSeen && (place < 0 || place > to) ? to / 2 - middle : (to - from) / 2;
+export function withSamePlaces(
+  copied: AnimationProject,
+  view: AnimationProject,
+  time = 0,
+  film: FilmPlace = { ...copied, matrix: identity },
+  there?: Affine,
+): AnimationProject {
+  const { layers } = copied;
+  const toView = there
+    ? invertAffine(there)
+    : translation((view.width - film.width) / 2, (view.height - film.height) / 2);
+  const way = joinAffines(toView, film.matrix).map((part) => Math.round(part * 1e9) / 1e9);
+  if (!layers.length || way.every((part, k) => part === identity[k])) return copied;
+  const box = boxAround(layers.map((layer) => shownBounds(layer, time, copied)));
+  const middle: Vector = [(box.minX + box.maxX) / 2, (box.minY + box.maxY) / 2];
+  const [before, after] = [film.matrix, way].map((matrix) => applyAffine(matrix, middle));
+  const intoView = (place: 0 | 1, side: 'width' | 'height') => {
+    const wasSeen = before[place] >= 0 && before[place] <= film[side];
+    const isSeen = after[place] >= 0 && after[place] <= view[side];
+    return wasSeen && !isSeen ? view[side] / 2 - after[place] : 0;
   };
-  const dx = wayAlong((box.minX + box.maxX) / 2, film.width, view.width);
-  const dy = wayAlong((box.minY + box.maxY) / 2, film.height, view.height);
-  return { ...film, layers: offsetLayers(layers, [dx, dy]) };
+  const placed = layers.map((layer) => layerThrough(layer, way));
+  return { ...copied, layers: offsetLayers(placed, [intoView(0, 'width'), intoView(1, 'height')]) };
 }

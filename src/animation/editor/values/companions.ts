@@ -1,12 +1,11 @@
 import {
   type AnimatableProperty,
   addKeyOnCurve,
-  keyframeValueAt,
   type Layer,
   layerPoseAt,
   restValue,
   storableValue,
-  type Track,
+  withAddition,
   withTrack,
 } from '#animation/document';
 import { keyNear, type PropertyValues } from '#animation/timeline';
@@ -62,31 +61,4 @@ function withEachValue(layer: Layer, property: AnimatableProperty, by: number): 
     value: storableValue(property, key.value + by),
   }));
   return withTrack(layer, property, keys, restValue(layer, property) + by);
-}
-
-/** The layer with the values of these keys, of which there are two or three, on top of the property's own. */
-function withAddition(layer: Layer, property: AnimatableProperty, addition: Track): Layer {
-  const [start, end] = [addition[0].time, addition[addition.length - 1].time];
-  const own = layer.tracks[property]?.filter(({ time }) => time > start && time < end) ?? [];
-  // Both get keys at the same times, so that there is one curve between two of them.
-  const [keys, added] = [
-    withKeysAt(layer, property, addition),
-    withKeysAt({ ...layer, tracks: { [property]: addition } }, property, own),
-  ].map(({ tracks }) => tracks[property] ?? []);
-  const sum = keys.map((key, k) => {
-    const value = storableValue(property, key.value + keyframeValueAt(added, key.time, 0));
-    const other = added.findIndex(({ time }) => time === key.time);
-    const isCalmer = other >= 0 && wayFrom(keys, k) < wayFrom(added, other);
-    return { ...(isCalmer ? added[other] : key), id: key.id, value };
-  });
-  return withTrack(layer, property, sum, restValue(layer, property));
-}
-
-function withKeysAt(layer: Layer, property: AnimatableProperty, keys: Track): Layer {
-  return keys.reduce((result, { time }) => addKeyOnCurve(result, property, time), layer);
-}
-
-/** How far it is to the next key. */
-function wayFrom(track: Track, index: number): number {
-  return Math.abs((track[index + 1] ?? track[index]).value - track[index].value);
 }

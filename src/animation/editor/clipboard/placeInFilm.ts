@@ -1,0 +1,47 @@
+import {
+  type AnimationProject,
+  compositionAsProject,
+  compositionMatrix,
+  type Layer,
+  layerPoseAt,
+  mapTracks,
+} from '#animation/document';
+import { type Affine, identity, joinAffines } from '#basics';
+
+/**
+ * From the coordinates of a composition into those of the film that shows it; nothing when none does. Of several layers that show it, the upper one counts
+ * that lies on the way to it, by `path`.
+ */
+export function placeInFilm(
+  project: AnimationProject,
+  id: string | null,
+  path: readonly (string | null)[],
+): Affine | undefined {
+  if (id === null) return identity;
+  const composition = compositionAsProject(project, id);
+  const homes = [...path.toReversed(), null, ...(project.compositions ?? []).map((other) => other.id)];
+  for (const home of new Set(homes)) {
+    const instance = compositionAsProject(project, home).layers.findLast(({ compositionId }) => compositionId === id);
+    const outer = instance && placeInFilm(project, home, path);
+    if (!outer) continue;
+    const matrix = joinAffines(outer, compositionMatrix(restingPose(instance), composition));
+    const [a, b, c, d] = matrix;
+    // From a group without any width there is no way back.
+    return Math.abs(a * d - b * c) > 1e-9 ? matrix : undefined;
+  }
+  return undefined;
+}
+
+/** The layer with the values that each property has for the longest time: most groups that move only come or go. */
+function restingPose(layer: Layer): Layer {
+  const { inPoint, outPoint } = layer;
+  const tracks = mapTracks(layer.tracks, (track) => {
+    const lengths = track.map(({ time, value, easing }, k) => {
+      const next = track[k + 1] ?? { time: outPoint, value };
+      const end = next.value === value || easing === 'hold' ? next.time : time;
+      return end - (k ? time : inPoint);
+    });
+    return track.slice(lengths.indexOf(Math.max(...lengths))).slice(0, 1);
+  });
+  return layerPoseAt({ ...layer, tracks }, 0);
+}
