@@ -28,6 +28,7 @@ export type { KeyframeMode, LayerTimePart } from './panel/TimelineOwner';
 export type { TimeSource } from './panel/TimeSource';
 export { propertyLabel, propertyLabels } from './properties/propertyLabels';
 export { propertyRanges } from './properties/propertyRanges';
+export { propertyScale } from './properties/propertyUnits';
 export { colorOnPanel, layerColor } from './rows/layerColor';
 export type { TimelineViewState } from './TimelineViewState';
 export type { TrackStep } from './TrackStep';

@@ -11,6 +11,7 @@ import {
 import type { TrackStep } from '#animation/timeline';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from '../layers/findLayer';
+import { withAnchorAlong } from '../values/companions';
 import { createGraphEdit } from './createGraphEdit';
 import { isValidTrack } from './isValidTrack';
 import { withKeysTogether } from './withKeysTogether';
@@ -35,7 +36,9 @@ export function createGraph(editor: Editor) {
       showGraphEdit(edit, phase, keyTime, (layer) => {
         if (!isValidTrack(keys, property, edit.view.duration)) return undefined;
         const rest = propertyValueAt(layer, property, edit.time);
-        const changed = withTrack(layer, property, sortedByTime([...keys]), rest);
+        const edited = withTrack(layer, property, sortedByTime([...keys]), rest);
+        const changed =
+          keyTime === undefined ? edited : withAnchorAlong(layer, edited, property, keyTime, edit.view.fps);
         return editor.state.keyframeMode === 'alight' ? withKeysTogether(layer, changed, property, edit) : changed;
       });
     },

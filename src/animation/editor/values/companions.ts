@@ -2,14 +2,17 @@ import {
   type AnimatableProperty,
   addKeyOnCurve,
   type Layer,
+  type LayerPose,
   layerPoseAt,
+  propertyValueAt,
   restValue,
   storableValue,
   withAddition,
   withTrack,
 } from '#animation/document';
 import { keyNear, type PropertyValues } from '#animation/timeline';
-import { rotation, turnAffine, type Vector } from '#basics';
+import { isDeepEqual, rotation, turnAffine, type Vector } from '#basics';
+import type { AnimationEditorState } from '../AnimationEditorState';
 
 /** A property that becomes another one only since its leader does: by how much, where that has its new value. */
 interface Companion {
@@ -18,25 +21,68 @@ interface Companion {
   by: number;
 }
 
-/**
- * What goes along with new values at `time`: the place with the scale of a layer that is pulled, so that the opposite corner stays.
- */
-export function companionsOf(layer: Layer, values: PropertyValues, time: number): Companion[] {
+/** What goes along with new values at `time`. */
+export function companionsOf(
+  layer: Layer,
+  values: PropertyValues,
+  { time, autoKey }: Pick<AnimationEditorState, 'time' | 'autoKey'>,
+): Companion[] {
   const pose = layerPoseAt(layer, time);
-  const changeOf = (property: AnimatableProperty) => (values[property] ?? pose[property]) - pose[property];
+  const changeOf = (property: AnimatableProperty) =>
+    storableValue(property, values[property] ?? pose[property]) - pose[property];
+  const companions = [...placesOf(pose, changeOf), ...anchorsOf(layer, pose, changeOf, autoKey)];
+  return companions.filter(({ by }) => Math.abs(by) >= 1e-8);
+}
+
+type Changes = (property: AnimatableProperty) => number;
+
+/** The place of a layer that is pulled goes with its scale, so that the opposite corner stays. */
+function placesOf(pose: Layer, changeOf: Changes): Companion[] {
   const scales = (['scaleX', 'scaleY'] as const).filter((scale) => Math.abs(changeOf(scale)) >= 1e-10);
   const way: Vector = [changeOf('x'), changeOf('y')];
   const [across, down] = turnAffine(rotation(-pose.rotation), way);
   // Each scale moves the layer along its own turned axis, and may have keys of its own.
   const ways: Record<(typeof scales)[number], Vector> = { scaleX: [across, 0], scaleY: [0, down] };
-  const places = scales.flatMap((leader) => {
+  return scales.flatMap((leader) => {
     const [x, y] = scales.length > 1 ? turnAffine(rotation(pose.rotation), ways[leader]) : way;
     return [
       { property: 'x', leader, by: x },
       { property: 'y', leader, by: y },
-    ] as const;
+    ];
   });
-  return places.filter(({ by }) => Math.abs(by) >= 1e-8);
+}
+
+/** The anchor of a group goes with its sides, so that it grows about what lies there, which mostly isn't the middle of its room. */
+function anchorsOf(layer: Layer, pose: LayerPose, changeOf: Changes, autoKey: boolean): Companion[] {
+  if (!layer.compositionId) return [];
+  return sidesOfAnchors.flatMap(([property, leader]) => {
+    // Keys of a layer that is cut to its box move the cut alone.
+    const isCut = layer.clipToRoundedBounds && (autoKey || layer.tracks[leader]?.length);
+    if (isCut || changeOf(property) || !pose[leader]) return [];
+    return [{ property, leader, by: (pose[property] * changeOf(leader)) / pose[leader] }];
+  });
+}
+
+const sidesOfAnchors = [
+  ['anchorX', 'width'],
+  ['anchorY', 'height'],
+] as const;
+
+/** The layer, in which somebody has given the key at `time` another value, with the anchor that goes with that. */
+export function withAnchorAlong(
+  before: Layer,
+  edited: Layer,
+  property: AnimatableProperty,
+  time: number,
+  fps: number,
+): Layer {
+  const timesOf = ({ tracks }: Layer) => tracks[property]?.map((key) => key.time);
+  if (!isDeepEqual(timesOf(before), timesOf(edited))) return edited;
+  const values = { [property]: propertyValueAt(edited, property, time) };
+  return companionsOf(before, values, { time, autoKey: false }).reduce(
+    (result, companion) => withCompanion(result, companion, { time, fps, autoKey: false }),
+    edited,
+  );
 }
 
 /** The layer, whose leader has got its new value at `time`, with the companion: it is another one exactly as long as the leader is, and by the same share. */

@@ -59,7 +59,10 @@ export function createValuePad(editor: Editor) {
       return;
     }
     const result = adjustedLayer(pad, values, editor.state);
-    const moved = new Set([...pad.moved, ...animatableProperties.filter((property) => property in values)]);
+    const changed = animatableProperties.filter(
+      (property) => result[property] !== pad.layer[property] || result.tracks[property] !== pad.layer.tracks[property],
+    );
+    const moved = new Set([...pad.moved, ...changed]);
     if (phase === 'update') {
       openEdits.pad = { ...pad, moved };
       putValues(result, moved);

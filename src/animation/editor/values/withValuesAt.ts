@@ -14,8 +14,8 @@ import { companionsOf, withCompanion } from './companions';
 
 /**
  * The layer with these values at a frame, each within what a project can hold. Properties that have keys get one there, and with `autoKey` all do;
- * others change as a whole, unless they change together with one that has keys. What only goes along with another one does so at all times. A stroke that gets a width gets a colour, too, if it has none and more
- * than a `soleProperty` may change. A locked layer stays as it is.
+ * others change as a whole, unless they change together with one that has keys. What only goes along with another one does so at all times, and a stroke
+ * that gets a width gets a colour, if it has none; neither where a `soleProperty` alone may change. A locked layer stays as it is.
  */
 export function withValuesAt(
   layer: Layer,
@@ -28,7 +28,7 @@ export function withValuesAt(
   }: Pick<AnimationEditorState, 'time' | 'autoKey' | 'soleProperty'> & { fps: number },
 ): Layer {
   if (layer.locked) return layer;
-  const companions = companionsOf(layer, values, time);
+  const companions = soleProperty ? [] : companionsOf(layer, values, { time, autoKey });
   const isLed = (property: AnimatableProperty) => companions.some((companion) => companion.property === property);
   const written = animatableProperties.reduce(
     (result, property) => {

@@ -8,9 +8,10 @@ import type { TimelineCore } from '../panel/TimelineCore';
 import { useTimeline } from '../panel/useTimeline';
 import type { EditedProperty } from './EditedProperty';
 import styles from './PropertyGraph.module.css';
+import { usePropertyScale } from './PropertyValueField';
 import { propertyLabel } from './propertyLabels';
 import { propertyRanges } from './propertyRanges';
-import { propertyScale, propertyUnit } from './propertyUnits';
+import { propertyUnit } from './propertyUnits';
 
 /** The value graph of a property; there is one for each layer and property (by a React `key`). */
 export function PropertyGraph({ layer, property }: EditedProperty) {
@@ -23,7 +24,7 @@ export function PropertyGraph({ layer, property }: EditedProperty) {
       <KeyframeGraphEditor
         owner={owner}
         label={propertyLabel(property)}
-        scale={propertyScale(property)}
+        scale={usePropertyScale(layer.id, property)}
         unit={propertyUnit(property)}
         onClose={() => store.setState({ mode: 'layer', isCurveOpen: false })}
       />
@@ -34,7 +35,7 @@ export function PropertyGraph({ layer, property }: EditedProperty) {
 function propertyGraphOwner(core: TimelineCore, opened: Layer, property: AnimatableProperty): GraphOwner {
   const { id: layerId } = opened;
   const [min, max] = propertyRanges[property];
-  const bounds = { min, max, step: propertyScale(property) === 1 ? 0.1 : 0.01 };
+  const bounds = { min, max, step: property.startsWith('scale') ? 0.01 : 0.1 };
   /** As it was last, when it has just been deleted. */
   let layer = opened;
   const shown = derivedStore([core.owner.shown], () => {

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import type { AnimatableProperty } from '#animation/document';
 import { translate } from '#platform';
 import { NumberField } from '#platform/ui';
 import { useAtTime, useTimeline } from '../panel/useTimeline';
@@ -22,7 +23,7 @@ interface PropertyValueFieldProps {
 export function PropertyValueField({ shown, decimals, ...rest }: PropertyValueFieldProps) {
   const { core, modes } = useTimeline();
   const { layerId, layerName, property } = shown;
-  const scale = propertyScale(property);
+  const scale = usePropertyScale(layerId, property);
   const value = useShownValue(shown, decimals);
   const [min, max] = propertyRanges[property];
   return (
@@ -43,5 +44,14 @@ export function PropertyValueField({ shown, decimals, ...rest }: PropertyValueFi
 
 /** The value at the playhead as it is shown. */
 export function useShownValue(shown: ShownProperty, decimals = 3): number {
-  return useAtTime((time) => Number((shownValueAt(shown, time) * propertyScale(shown.property)).toFixed(decimals)));
+  const scale = usePropertyScale(shown.layerId, shown.property);
+  return useAtTime((time) => Number((shownValueAt(shown, time) * scale).toFixed(decimals)));
+}
+
+/** By how much the shown value at the playhead is greater than the stored one. */
+export function usePropertyScale(layerId: string, property: AnimatableProperty): number {
+  return useAtTime((time, { input: { project } }) => {
+    const layer = project.layers.find(({ id }) => id === layerId);
+    return propertyScale(layer, property, time, project);
+  });
 }

@@ -8,11 +8,12 @@ import { translate } from '#platform';
 import { Button, IconButton, remembered } from '#platform/ui';
 import { CurveGlyph } from '../curves/CurveGlyph';
 import { KeyToggle } from '../keys/KeyToggle';
+import type { PropertyValues } from '../pad/padValues';
 import { ValueAdjustPad } from '../pad/ValueAdjustPad';
 import { useAtTime, useOwner, useTimeline } from '../panel/useTimeline';
 import type { EditedProperty } from './EditedProperty';
 import { PropertySelect } from './PropertySelect';
-import { PropertyValueField } from './PropertyValueField';
+import { PropertyValueField, usePropertyScale } from './PropertyValueField';
 import styles from './PropertyWorkspace.module.css';
 import { propertyLabel } from './propertyLabels';
 import { ShapeFields } from './ShapeFields';
@@ -81,14 +82,34 @@ function ValuePad({ layer, properties, isLocked }: ValuePadProps) {
   }));
   useAtTime((time) => properties.map((id) => propertyValueAt(layer, id, time)).join(' '));
   const pose = layerPoseAt(layer, core.input.time.now());
+  const sides = { width: usePropertyScale(layer.id, 'width'), height: usePropertyScale(layer.id, 'height') };
   return (
     <ValueAdjustPad
-      pose={isLocked ? { ...pose, locked: true } : pose}
+      pose={{ ...pose, ...withSides(pose, sides), locked: isLocked || pose.locked }}
       properties={properties}
       composition={{ width, height }}
-      {...(onAdjustValues && { onAdjust: onAdjustValues })}
+      {...(onAdjustValues && {
+        onAdjust: (id, values, phase) => {
+          const start = onAdjustValues(
+            id,
+            withSides(values, { width: 1 / sides.width, height: 1 / sides.height }),
+            phase,
+          );
+          return start && withSides(start, sides);
+        },
+      })}
     />
   );
+}
+
+/** The values with sides so many times as long. */
+function withSides(values: PropertyValues, scales: Record<'width' | 'height', number>): PropertyValues {
+  const { width, height } = values;
+  return {
+    ...values,
+    ...(width !== undefined && { width: width * scales.width }),
+    ...(height !== undefined && { height: height * scales.height }),
+  };
 }
 
 interface ValuePadProps {

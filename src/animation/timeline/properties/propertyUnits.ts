@@ -1,8 +1,15 @@
-import type { AnimatableProperty } from '#animation/document';
+import type { AnimatableProperty, AnimationProject, Layer } from '#animation/document';
+import { sideScale } from './sideScale';
 
-/** By how much a shown value is greater than the stored one. */
-export function propertyScale(property: AnimatableProperty): number {
-  return property === 'scaleX' || property === 'scaleY' ? 100 : 1;
+/** By how much a shown value at `time` is greater than the stored one. */
+export function propertyScale(
+  layer: Layer | undefined,
+  property: AnimatableProperty,
+  time: number,
+  view: AnimationProject,
+): number {
+  if (property === 'scaleX' || property === 'scaleY') return 100;
+  return layer && (property === 'width' || property === 'height') ? sideScale(layer, property, time, view) : 1;
 }
 
 export function propertyUnit(property: AnimatableProperty): string {

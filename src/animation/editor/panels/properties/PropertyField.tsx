@@ -1,5 +1,5 @@
 import type { AnimatableProperty } from '#animation/document';
-import { propertyLabel } from '#animation/timeline';
+import { propertyLabel, propertyScale } from '#animation/timeline';
 import { translate } from '#platform';
 import { NumberField } from '#platform/ui';
 import { useEditor } from '../../useEditor';
@@ -11,18 +11,17 @@ interface PropertyFieldProps {
   property: AnimatableProperty;
   /** A source text. */
   caption: string;
-  /** The range of the shown number. */
+  /** The range of the stored number. */
   min: number;
   max: number;
   step?: number;
-  /** The shown number is so many times the stored one. */
-  factor?: number;
 }
 
 /** The selected layer's value at the playhead, with the button for its key there. */
-export function PropertyField({ property, caption, min, max, step = 1, factor = 1 }: PropertyFieldProps) {
+export function PropertyField({ property, caption, min, max, step = 1 }: PropertyFieldProps) {
   const { values } = useEditor();
-  const value = usePose((pose) => Math.round(pose[property] * factor * 100) / 100);
+  const scale = usePose((layer, { time, view }) => propertyScale(layer, property, time, view)) ?? 1;
+  const value = usePose((pose) => Math.round(pose[property] * scale * 100) / 100);
   if (value === undefined) return null;
   return (
     <div className={styles.field}>
@@ -31,10 +30,10 @@ export function PropertyField({ property, caption, min, max, step = 1, factor = 
         caption={translate(caption)}
         icon={<KeyButton property={property} />}
         value={value}
-        min={min}
-        max={max}
+        min={min * scale}
+        max={max * scale}
         step={step}
-        onCommit={(typed) => values.setSelectedLayerValues({ [property]: typed / factor })}
+        onCommit={(typed) => values.setSelectedLayerValues({ [property]: typed / scale })}
       />
     </div>
   );

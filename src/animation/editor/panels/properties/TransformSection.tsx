@@ -38,8 +38,8 @@ export function TransformSection({ isFixed }: { isFixed: boolean }) {
           <PropertyField property="width" caption="W" min={0.01} max={16_384} />
           <PropertyField property="height" caption="H" min={0.01} max={16_384} />
         </div>
-        <PropertyField property="scaleX" caption="Scale X, %" min={-1000} max={1000} factor={100} />
-        <PropertyField property="scaleY" caption="Scale Y, %" min={-1000} max={1000} factor={100} />
+        <PropertyField property="scaleX" caption="Scale X, %" min={-10} max={10} />
+        <PropertyField property="scaleY" caption="Scale Y, %" min={-10} max={10} />
         <PropertyField property="rotation" caption="Rotation °" min={-10_000} max={10_000} />
         <PropertyField property="opacity" caption="Opacity %" min={0} max={100} />
         <Details title={translate('Якорь и параметры размера')}>
