@@ -109,7 +109,7 @@ export { createVectorFromNetwork } from './svg/vectors/createVectorFromNetwork';
 export { pathDataToVectorNetwork } from './svg/vectors/pathDataToVectorNetwork';
 export { holdsItsContent } from './svg/writing/holdsItsContent';
 export { computeContentBounds, renderNodesToSVG } from './svg/writing/renderNodesToSVG';
-export type { SvgOutlines, SvgPicture, TextArea, TextLine } from './svg/writing/SvgExportContext';
+export type { StrokeArea, SvgOutlines, SvgPicture, TextArea, TextLine } from './svg/writing/SvgExportContext';
 export { hasShadowsOfFills, isUnevenlyFaint, shadowGrowth, shapeStrength } from './svg/writing/shadowGrowth';
 
 // Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.

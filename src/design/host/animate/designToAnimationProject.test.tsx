@@ -11,6 +11,7 @@ import {
   type Paint,
   SceneGraph,
   type Stroke,
+  type StrokeCap,
   smoothPencilStroke,
 } from '#design/scene';
 import { solid } from '#design/scene/testing';
@@ -227,6 +228,53 @@ test('dashed lines come as shapes, as vector files need them', async () => {
   ]);
   expect(share).toBeLessThan(0.005);
   expect(listAllLayers(project).filter(({ svg }) => svg)).toEqual([]);
+});
+
+test('arrows are one shape each, however many groups there are', async () => {
+  const arrow = (cap: StrokeCap): Stroke[] => [{ ...solid(0, 0, 0), weight: 6, align: 'CENTER', cap }];
+  const { project, share } = await animateBesideCanvas([
+    'FRAME',
+    'Экран',
+    { width: 200, height: 300, fills: white },
+    ['LINE', 'Ровная', { x: 30, y: 30, width: 140, height: 0, strokes: arrow('ARROW_LINES') }],
+    ['LINE', 'Косая', { x: 30, y: 80, width: 140, height: 0, rotation: 30, strokes: arrow('ARROW_EQUILATERAL') }],
+  ]);
+  expect(share).toBeLessThan(0.002);
+  expect(project.compositions ?? []).toEqual([]);
+  expect(project.layers.map(({ name, svg }) => [name, svg])).toEqual([
+    ['Экран', undefined],
+    ['Ровная', undefined],
+    ['Косая', undefined],
+  ]);
+});
+
+test('of several screens each is as large as in the design, and cuts what moves past its edge', async () => {
+  const phone = (x: number, fields: Partial<DesignNode> = {}): TestLayer => [
+    'FRAME',
+    'Экран',
+    { x, width: 100, height: 200, fills: white, clipsContent: true, ...fields },
+    ['RECTANGLE', 'Строка', { x: 10, y: 10, width: 80, height: 20, fills: red }],
+    ['RECTANGLE', 'Кнопка', { x: 10, y: 150, width: 80, height: 20, fills: blue }],
+  ];
+  const outside: Stroke[] = [{ ...solid(0, 0, 0), weight: 5, align: 'OUTSIDE' }];
+  const { project, share } = await animateBesideCanvas([
+    'GROUP',
+    'Все',
+    { width: 400, height: 200 },
+    phone(0),
+    phone(110, { cornerRadius: 20 }),
+    phone(230, { strokes: outside }),
+    phone(350, { clipsContent: false }),
+  ]);
+  expect(share).toBeLessThan(0.005);
+  expect(project.compositions?.map(({ width, height }) => [width, height]).slice(0, 3)).toEqual([
+    [100, 200],
+    [100, 200],
+    [110, 210],
+  ]);
+  expect(project.compositions?.[3].width).toBeGreaterThan(400);
+  // Round viewports would keep the animation out of vector files.
+  expect(project.layers.some(({ clipToRoundedBounds }) => clipToRoundedBounds)).toBe(false);
 });
 
 /** One frame as an animation, and how many pixels of that aren't as the canvas draws them. */

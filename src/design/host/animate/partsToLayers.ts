@@ -37,14 +37,17 @@ export function partsToLayers(
     }));
   const ownLayers = (part: DrawnPart, room: readonly Point[]): Layer[] => {
     if (pictures.has(part)) return drawnLayers(part);
-    const { clip, parts = [] } = part;
-    const inner = clip && parts.length ? cornersOf(boxOfCut(clip)) : room;
-    const layers = parts.length ? parts.flatMap((each) => layersOf(each, inner)) : drawnLayers(part);
+    const { clip, parts = [], cutsContent, size } = part;
+    const edge = parts.length && (clip ? boxOfCut(clip) : cutsContent && size && groups.has(part) && boxOfSize(size));
+    const inner = parts.map((each) => layersOf(each, edge ? cornersOf(edge) : room));
+    const layers = parts.length ? inner.flat() : drawnLayers(part);
     const [only, ...others] = layers;
     // A cut takes the layer's effects with it, so those of a group lie around it.
     const isGroup = others.length > 0 || (only && (clip || (part.effects.length > 0 && only.clips)));
     const isWhole = only && clip && isCutShape(part) && isWithin(only, clip);
-    if (isGroup && !isWhole && groups.has(part)) return [grouped(part, layers, room)];
+    // Of what a frame that cuts shows, only its own border and shadow reach beyond its edge.
+    const reaching = cutsContent && !clip ? inner.filter((_, k) => parts[k].isBox).flat() : layers;
+    if (isGroup && !isWhole && groups.has(part)) return [grouped(part, layers, reaching, room)];
     return clip ? layers.map((layer) => ({ ...layer, clips: [clipOf(layer, clip)] })) : layers;
   };
   const drawnLayers = (part: DrawnPart): Layer[] => {
@@ -62,13 +65,20 @@ export function partsToLayers(
       ...(layer.stroke === 'none' && !layer.strokeGradient && { strokeWidth: 0 }),
     }));
   };
-  const grouped = (part: DrawnPart, layers: readonly Layer[], room: readonly Point[]): Layer => {
-    const { clip } = part;
+  /** As large as `reaching`, and where nothing cuts it, as the `room` around it. */
+  const grouped = (
+    part: DrawnPart,
+    layers: readonly Layer[],
+    reaching: readonly Layer[],
+    room: readonly Point[],
+  ): Layer => {
+    const { clip, cutsContent } = part;
     const cut = clip && plainClip(clip);
-    const shown = cut ?? shownFrame(part, layers);
-    const { minX, minY, maxX, maxY } = clip
-      ? shown
-      : aroundMiddle(shown, boxAround([shown, ...room.map(({ x, y }) => ({ minX: x, minY: y, maxX: x, maxY: y }))]));
+    const shown = cut ?? shownFrame(part, reaching);
+    const { minX, minY, maxX, maxY } =
+      clip || cutsContent
+        ? shown
+        : aroundMiddle(shown, boxAround([shown, ...room.map(({ x, y }) => ({ minX: x, minY: y, maxX: x, maxY: y }))]));
     const name = cutName(part.name, 100);
     const composition: Composition = {
       id: groupId(name),
@@ -140,14 +150,18 @@ function movedRoom(room: readonly Point[], { place }: DrawnPart): readonly Point
 
 /** Room for all that a group shows, around the middle of its box, so that it turns and grows about that. */
 function frameAround(
-  { size }: DrawnPart,
+  { size, cutsContent }: DrawnPart,
   layers: readonly Layer[],
   project: AnimationProject,
   shownSizes: ReadonlyMap<string, Size>,
 ): Box {
-  const box = boxAround(layers.flatMap((layer) => shownBox(layer, project, shownSizes) ?? []));
-  return size ? aroundMiddle({ minX: 0, minY: 0, maxX: size.width, maxY: size.height }, box) : box;
+  const boxes = layers.flatMap((layer) => shownBox(layer, project, shownSizes) ?? []);
+  if (!size) return boxAround(boxes);
+  const own = boxOfSize(size);
+  return aroundMiddle(own, boxAround(cutsContent ? [own, ...boxes] : boxes));
 }
+
+const boxOfSize = ({ width, height }: Size): Box => ({ minX: 0, minY: 0, maxX: width, maxY: height });
 
 /** The least box with the middle of `inner` that holds `outer`. */
 function aroundMiddle(inner: Box, outer: Box): Box {

@@ -80,6 +80,7 @@ function layerPart(drawing: Drawing, source: Element, node: DesignNode, place: M
     element: isShadowOfAll ? makeGroup([box.element, ...nested]) : whole.element,
     effects: isShadowOfAll ? whole.effects : [],
     parts,
+    cutsContent: isCut,
     // What lies in a group mixes with what is below the group, too, unless that is covered or the group is a picture of its own.
     isBlended: whole.isBlended || (!isFiltered && opacity === 1 && !hasGround && all.some((part) => part.isBlended)),
   };

@@ -1,5 +1,11 @@
-import type { CanvasKit } from 'canvaskit-wasm';
-import { findPictureSize, pathDataToVectorNetwork, type SvgOutlines, sniffImageMime } from '#design/formats';
+import type { CanvasKit, Path } from 'canvaskit-wasm';
+import {
+  findPictureSize,
+  pathDataToVectorNetwork,
+  type StrokeArea,
+  type SvgOutlines,
+  sniffImageMime,
+} from '#design/formats';
 import { type DesignNode, hasOutlineOfFile, type SceneGraph } from '#design/scene';
 import { lackedLetters } from '#design/text';
 import { pathData } from '#platform/drawing';
@@ -7,6 +13,7 @@ import type { CanvasRenderer } from '../core/CanvasRenderer';
 import { emojiPictures } from '../text/emojiPictures';
 import { textAreas } from '../text/textAreas';
 import { textLines } from '../text/textLines';
+import { arrowPath } from './arrowPath';
 import { booleanOperationPath, booleanStrokePath, outlineStrokePath } from './flattenPath';
 import { nodeInk } from './nodeInk';
 import { createPictures, isBeyondSvg, type PictureSettings } from './pictureOfNode';
@@ -39,15 +46,17 @@ export function svgOutlines(
     text: (node) => textAreas({ renderer, graph }, node),
     emoji: (node) => emojiPictures({ renderer, graph }, node, pictures.format ?? 'PNG'),
     lines: (node) => (renderer.texts.isNodeFontLoaded(node) ? textLines(renderer.drawing, node) : undefined),
-    stroke: (node) => {
-      const outline = storedStrokePath(renderer, node) ?? outlineStrokePath(renderer, node, graph);
-      if (!outline) return undefined;
-      const isEvenOdd = outline.getFillType() === renderer.drawing.FillType.EvenOdd;
-      const d = pathData(outline);
-      outline.delete();
-      return { d, windingRule: isEvenOdd ? 'EVENODD' : 'NONZERO' };
-    },
+    stroke: (node) => areaOf(renderer, storedStrokePath(renderer, node) ?? outlineStrokePath(renderer, node, graph)),
+    arrow: (node) => areaOf(renderer, arrowPath(renderer, node, graph)),
   };
+}
+
+function areaOf({ drawing }: CanvasRenderer, outline: Path | null): StrokeArea | undefined {
+  if (!outline) return undefined;
+  const isEvenOdd = outline.getFillType() === drawing.FillType.EvenOdd;
+  const d = pathData(outline);
+  outline.delete();
+  return { d, windingRule: isEvenOdd ? 'EVENODD' : 'NONZERO' };
 }
 
 /**

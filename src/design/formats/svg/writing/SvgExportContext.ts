@@ -41,6 +41,8 @@ export interface SvgOutlines {
   ink?(node: DesignNode): Bounds | null;
   /** What the strokes of a layer cover, each on its side of the outline. */
   stroke(node: DesignNode): StrokeArea | undefined;
+  /** The same with the arrows at its ends, for a line that has some. */
+  arrow?(node: DesignNode): StrokeArea | undefined;
   /** The one shape that the children of a boolean shape come to; nothing where the layer's own outline holds. */
   combined?(node: DesignNode): VectorNetwork | undefined;
   /** What a layer itself shows, where SVG can't draw it. */

@@ -1,7 +1,8 @@
 import { arrowHeadLines, arrowHeadTriangle, type DesignNode, type Point, roundTo, strokeArrows } from '#design/scene';
-import { makeSvgShape, type SvgElement } from './SvgElement';
+import { makeSvgElement, makeSvgShape, type SvgElement } from './SvgElement';
 import type { SvgExportContext } from './SvgExportContext';
-import { svgStroke } from './svgPaints';
+import { svgFill, svgStroke } from './svgPaints';
+import { fillRule } from './svgShapes';
 
 /** The arrows at the open ends of a line or vector, for which SVG has no caps. Each stroke has its own. */
 export function arrowElements(context: SvgExportContext, node: DesignNode): readonly SvgElement[] {
@@ -23,6 +24,16 @@ export function arrowElements(context: SvgExportContext, node: DesignNode): read
       );
     });
   });
+}
+
+/** An arrow of one colour as a single shape, where the document falls apart into layers: its heads stay with it. */
+export function arrowShape(context: SvgExportContext, node: DesignNode): readonly SvgElement[] | undefined {
+  const { layers, outlines } = context;
+  const [stroke, ...others] = node.strokes.filter(({ visible, weight }) => visible && weight > 0);
+  const isFilled = node.type !== 'LINE' && node.fills.some(({ visible }) => visible);
+  const area = layers && !others.length && !isFilled && outlines?.arrow?.(node);
+  const fill = area && svgFill(context, stroke, node);
+  return fill ? [makeSvgElement('path', { d: area.d, 'fill-rule': fillRule(area), ...fill })] : undefined;
 }
 
 const pointText = ({ x, y }: Point) => `${roundTo(x, 2)} ${roundTo(y, 2)}`;

@@ -18,7 +18,7 @@ import {
   withEvenBorder,
 } from '#design/scene';
 import { alignedStrokes, shapesWithStrokes } from './alignedStrokes';
-import { arrowElements } from './arrowElements';
+import { arrowElements, arrowShape } from './arrowElements';
 import { holdsItsContent } from './holdsItsContent';
 import { makeSvgElement, type SvgAttributes, type SvgElement } from './SvgElement';
 import { nextSvgDefId, type SvgExportContext, svgLayerId, svgOpacity } from './SvgExportContext';
@@ -92,7 +92,7 @@ function ownShapes(context: SvgExportContext, node: DesignNode): readonly SvgEle
     ? shapesWithStrokes(context, node, strokes)
     : svgFillElements(context, node, svgStroke(context, node));
   const arrows = arrowElements(context, node);
-  return arrows.length ? [...shapes, ...arrows] : shapes;
+  return arrows.length ? (arrowShape(context, node) ?? [...shapes, ...arrows]) : shapes;
 }
 
 function combined({ outlines }: SvgExportContext, node: DesignNode): DesignNode {
