@@ -14,7 +14,7 @@ import {
   sharpBounds,
   withRoomForComposition,
 } from '#animation/document';
-import { boxAround, cutName, type Vector } from '#basics';
+import { boxAround, commonBox, cutName, type Vector } from '#basics';
 import { translate } from '#platform';
 import type { AnimationEditorState } from '../AnimationEditorState';
 import { changeLayer, onlyLayer, theseLayers } from '../document/Edit';
@@ -129,7 +129,10 @@ const quickColors = ['#008bff', '#7256f2', '#ff6b92', '#ffb547', '#34c759', '#1b
 function middleOfChosen(state: AnimationEditorState): Vector | undefined {
   const { view, time } = state;
   const boxes = chosenLayers(state).flatMap((layer) => layerBoundsAt(layer, time, view, [], sharpBounds) ?? []);
-  const { minX, minY, maxX, maxY } = boxAround(boxes);
+  const frame = { minX: 0, minY: 0, maxX: view.width, maxY: view.height };
+  // What has yet to fly in doesn't count, unless all has.
+  const seen = boxes.flatMap((box) => commonBox(box, frame) ?? []);
+  const { minX, minY, maxX, maxY } = boxAround(seen.length ? seen : boxes);
   return minX > maxX ? undefined : [Math.round(minX + maxX) / 2, Math.round(minY + maxY) / 2];
 }
 

@@ -78,3 +78,11 @@ test('the value pad and the graph let a group grow about its middle', () => {
   editor.graph.applyGraphTrackChange(id, 'width', wider, 'commit', 1);
   expect(boxAt(1)).toEqual([80, 90, 180, 150]);
 });
+
+test('what has yet to fly in is left out of the middle about which a group grows', () => {
+  const flying = make('a', { tracks: { x: keys({ 0: -300, 1: 100 }) } });
+  const { editor } = createTestEditor({ ...film, layers: [flying, make('b', { x: 160 })] });
+  editor.store.setState({ selectedLayerId: 'a', selectedLayerIds: ['a', 'b'] });
+  editor.layers.groupSelectedLayers();
+  expect(editor.state.view.layers[0]).toMatchObject({ x: 160, y: 120 });
+});
