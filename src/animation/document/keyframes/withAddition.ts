@@ -41,26 +41,30 @@ function wayFrom(track: Track, index: number): Way {
   return { length: (track[index + 1] ?? track[index]).value - track[index].value, from: track[index] };
 }
 
-/** The key with the curve of two ways at once. Where no curve can be that, the longer way says how. */
-function withJoinedCurve(key: Keyframe, one: Way, other: Way): Keyframe {
-  const [longer, shorter] = Math.abs(one.length) < Math.abs(other.length) ? [other, one] : [one, other];
-  const { easing, bezier } = longer.from;
+/**
+ * The key with the curve of two ways at once, of which the other one comes on top. It keeps the times of its own, so that taking the other one away again
+ * leaves the curve as it was. Where no curve can be that, the longer way says how.
+ */
+function withJoinedCurve(key: Keyframe, own: Way, other: Way): Keyframe {
+  if (!other.length) return key;
+  const [first, second] = [curveOf(own.from), curveOf(other.from)];
+  if (own.length && first && second) {
+    const isEven = first[0] === first[1] && first[2] === first[3];
+    const times = isEven ? second : first;
+    const share = other.length / (own.length + other.length);
+    const joined = times.map((time, k) => {
+      if (k % 2 === 0) return time;
+      const [before, added] = [isEven ? times[k - 1] : first[k], second[k] + times[k - 1] - second[k - 1]];
+      return before + (added - before) * share;
+    });
+    if (isValidBezier(joined)) return withCurve(key, joined);
+  }
+  if (Math.abs(own.length) >= Math.abs(other.length)) return key;
   const { bezier: _, ...plain } = key;
-  const followed = { ...plain, easing, ...(bezier && { bezier }) };
-  if (!shorter.length || [easing, shorter.from.easing].includes('hold')) return followed;
-  const [first, second] = [curveOf(longer.from), curveOf(shorter.from)];
-  const [a, b] = [alongWith(first, second), alongWith(second, first)];
-  const [most, least] = [longer.length, shorter.length];
-  const shares = [Math.abs(least) / (Math.abs(most) + Math.abs(least)), least / (most + least)];
-  const joined = a.map((part, k) => part + (b[k] - part) * shares[k % 2]);
-  return isValidBezier(joined) ? withCurve(key, joined) : followed;
+  const { easing, bezier } = other.from;
+  return { ...plain, easing, ...(bezier && { bezier }) };
 }
 
-function curveOf({ easing, bezier }: Keyframe): KeyBezier {
-  return bezier ?? easingCurves[easing === 'hold' ? 'linear' : easing];
-}
-
-/** The curve with the times of the other one, where it is even and so may have any. */
-function alongWith(curve: KeyBezier, [x1, , x2]: KeyBezier): KeyBezier {
-  return curve[0] === curve[1] && curve[2] === curve[3] ? [x1, x1, x2, x2] : curve;
+function curveOf({ easing, bezier }: Keyframe): KeyBezier | undefined {
+  return easing === 'hold' ? undefined : (bezier ?? easingCurves[easing]);
 }
