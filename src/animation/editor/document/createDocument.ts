@@ -104,7 +104,8 @@ export function createDocument(editor: Editor) {
     if (editor.state.project !== project)
       store.setState(({ stepsDone }) => ({ lastStep: { label }, stepsDone: stepsDone + by }));
     const place = edit && changedElsewhere(edit, editor.state, editor.state.compositionId !== compositionId);
-    if (place !== undefined) editor.document.openComposition(place, true);
+    // Whoever turns away from a path that is being drawn has it as a line, a new step after which nothing can be done again.
+    if (place !== undefined && !editor.state.penPoints.length) editor.document.openComposition(place, true);
   }
 
   return {

@@ -13,6 +13,7 @@ import {
   SceneGraph,
   type SlotEditContext,
   setInstancePropertyValue,
+  type Variable,
 } from '#design/scene';
 import { createRichDocument, layerNamed, packPath, solid } from '#design/scene/testing';
 import { applyVariablesWithLayout, computeAllLayouts, loadLayoutEngine } from '#design/text';
@@ -179,13 +180,17 @@ test('a layer of an instance keeps the value of a variable that took it from a r
   }
 });
 
-test.each([
-  ['lost its value', 'Gap', ['itemSpacing']],
-  ['gone', 'Wide gap', []],
-])('a column keeps the spacing of a variable that has %s, though its file had said another', async (_, name, bound) => {
+test.each<[string, (graph: SceneGraph, variable: Variable) => void, string[]]>([
+  [
+    'has no value',
+    (graph, variable) => void graph.variables.set(variable.id, { ...variable, valuesByMode: {} }),
+    ['itemSpacing'],
+  ],
+  ['is gone', (graph, { id }) => graph.removeVariable(id), []],
+])('a column keeps the spacing of a variable that %s, though its file had said another', async (_, change, bound) => {
   const opened = await reopen(createRichDocument().graph);
   opened.preserveSourceMetadataDuring(() => opened.updateNode(named(opened, 'List').id, { itemSpacing: 30 }));
-  opened.removeVariable([...opened.variables.values()].find((variable) => variable.name === name)?.id ?? '');
+  for (const variable of opened.variables.values()) if (variable.name === 'Wide gap') change(opened, variable);
   const { boundVariables, itemSpacing } = named(await reopen(opened), 'List');
   expect([Object.keys(boundVariables), itemSpacing]).toEqual([[...bound, 'fills/1/color'], 30]);
 });
