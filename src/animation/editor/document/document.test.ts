@@ -168,6 +168,7 @@ describe('a step back or forward opens what it changes', () => {
     ['unless it shows here', moveIn('inner'), () => null, 1.5, null, null],
     ['where it shows at another time', moveIn('inner'), () => null, 0.5, 'inner', 'inner'],
     ['when it also makes a composition', groupIn(null), () => 'other', 0, null, null],
+    ['where a group shows as its layers did', groupIn('inner'), () => null, 1.5, 'inner', 'inner'],
     ['when it takes away the open one', groupIn('inner'), newest, 0, 'inner', 'inner'],
     ['that it brings back', create, () => 'other', 0, 'other', 'new'],
   ])('%s', (_, act, place, time, undone, redone) => {

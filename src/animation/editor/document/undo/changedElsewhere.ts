@@ -19,8 +19,10 @@ export function changedElsewhere(
   if (different.includes(compositionId)) return undefined;
   const changed = different.findLast((id) => before.has(id));
   if (changed === undefined) return openSheet === 'compositionLibrary' ? undefined : different.at(-1);
+  // A group looks as its layers did, but is written otherwise.
+  if (isMoved || before.size !== after.size) return changed;
   const picture = (project: AnimationProject) => pictureAt(compositionAsProject(project, compositionId), time);
-  return isMoved || picture(from) === picture(to) ? changed : undefined;
+  return picture(from) === picture(to) ? changed : undefined;
 }
 
 /** Each composition without the others, the main one under null. */
