@@ -59,12 +59,14 @@ test('the palette gives the focus back to the canvas without a ring, which Tab b
   const canvas = () => document.activeElement?.closest('[data-by-key]');
   await userEvent.click(editor.getByRole('img', { name: 'Холст анимации' }));
   const area = document.activeElement;
-  await userEvent.keyboard('{Control>}k{/Control}');
-  await expect.element(page.getByRole('dialog')).toBeVisible();
-  await userEvent.keyboard('{Escape}');
-  await expect.poll(() => document.activeElement).toBe(area);
-  await userEvent.keyboard('{Shift}');
-  expect(canvas()).toBeNull();
+  for (const _ of ['once', 'again']) {
+    await userEvent.keyboard('{Control>}k{/Control}');
+    await expect.element(page.getByRole('dialog')).toBeVisible();
+    await userEvent.keyboard('{Escape}');
+    await expect.poll(() => document.activeElement).toBe(area);
+    await userEvent.keyboard('{Shift}');
+    expect(canvas()).toBeNull();
+  }
   await userEvent.keyboard('{Tab}{Shift>}{Tab}{/Shift}');
   expect(canvas()).toBe(area);
 });

@@ -4,8 +4,7 @@ import type { Editor } from '#design/editor';
 import { mountDesignCanvas } from '#design/render';
 import type { Rect } from '#design/scene';
 import { bindCanvasTextInput } from '#design/text';
-import { translate } from '#platform';
-import { hasFocusRing } from '#platform/ui';
+import { isWalking, translate } from '#platform';
 import { CanvasFieldInput } from './CanvasFieldInput';
 import type { DesignShell } from './createDesignShell';
 import styles from './DesignEditorShell.module.css';
@@ -89,8 +88,8 @@ export function DesignBoard({ shell, editor, onShow }: DesignBoardProps) {
         tabIndex={0}
         aria-label={translate('Холст дизайна')}
         className={styles.canvas}
-        // The palette gives the focus back without a ring, which the next key would bring.
-        onFocus={({ currentTarget }) => currentTarget.toggleAttribute('data-by-key', hasFocusRing(currentTarget))}
+        // Browsers would also show the focus whenever the palette gives it back.
+        onFocus={({ currentTarget }) => currentTarget.toggleAttribute('data-by-key', isWalking())}
         onKeyDown={() => {
           isByKey.current = true;
         }}

@@ -1,6 +1,5 @@
 import type { Layer } from '#animation/document';
-import { fitForDrawing, keepPage, translate } from '#platform';
-import { hasFocusRing } from '#platform/ui';
+import { fitForDrawing, isWalking, keepPage, translate } from '#platform';
 import type { Editor } from '../../Editor';
 import { handleAt } from '../handleAt';
 import { canvasTools } from '../tools/canvasTools';
@@ -56,8 +55,8 @@ export function listenToCanvas(area: HTMLElement, editor: Editor, picture: Canva
     editor.view.placeStage(area.getBoundingClientRect());
     editor.view.wheel(event);
   });
-  // WebKit would show the focus after a click, too, from the first key press on, and all browsers when the palette gives it back.
-  on('focus', () => area.toggleAttribute('data-by-key', hasFocusRing(area)));
+  // Browsers would also show the focus after a click, from the first key on, and whenever the palette gives it back.
+  on('focusin', () => area.toggleAttribute('data-by-key', isWalking()));
   on('dblclick', (event) => {
     const layer = isControl(event) ? undefined : picture.layerAt(event, false);
     if (layer) canvasTools[editor.state.tool].pressTwice?.(editor, layer);
