@@ -31,6 +31,13 @@ export function checkFieldSet(record: PlainRecord, { required, optional }: Field
 /** What came to a kind of record later, and has no check of its own here, must be as in files. */
 export function checkLaterFields(record: PlainRecord, kind: keyof typeof fieldSchemas, first: readonly string[]): void {
   const schemas: Readonly<Record<string, z.ZodType>> = fieldSchemas[kind];
-  for (const [field, value] of Object.entries(record))
-    if (!first.includes(field) && !schemas[field]?.safeParse(value).success) rejectCollaborationInput('значение поля');
+  for (const [field, value] of Object.entries(record)) {
+    const schema = schemas[field];
+    if (first.includes(field) || (schema && passed.get(value as object) === schema)) continue;
+    if (!schema?.safeParse(value).success) rejectCollaborationInput('значение поля');
+    if (typeof value === 'object' && value) passed.set(value, schema);
+  }
 }
+
+/** Values never change in place, so each has to pass only once. */
+const passed = new WeakMap<object, z.ZodType>();
