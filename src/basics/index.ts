@@ -35,7 +35,7 @@ export { buildSegmentTree, type SegmentTree } from './outlines/corners/segmentTr
 export { type SearchEffort, segmentTreeHits } from './outlines/corners/segmentTreeHits';
 export { trimSegment } from './outlines/corners/trimSegment';
 export { cubicExtremes } from './outlines/cubicExtremes';
-export { curveAlong } from './outlines/drawn/curveAlong';
+export { curveAlong, trembling } from './outlines/drawn/curveAlong';
 export { inEighths } from './outlines/inEighths';
 export { moveContour } from './outlines/moveContour';
 export { edgesOf, type OutlineEdges } from './outlines/outlineEdges';

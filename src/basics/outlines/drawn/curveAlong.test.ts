@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { BezierContour, Vector } from '../BezierContour';
 import { contourCubics, cubicPointAt } from '../Cubic';
 import { cross, distance, dot, times } from '../vectors';
-import { curveAlong } from './curveAlong';
+import { curveAlong, trembling } from './curveAlong';
 
 /** What a trembling hand makes of the way past the corners, seen every `step` pixels. */
 function drawnBy(corners: readonly Vector[], step: number, shake = 1): Vector[] {
@@ -88,6 +88,28 @@ test.each(shapes.flatMap(([name, corners]) => [2, 5, 9].map((step) => [name, ste
     for (const point of drawn) expect(Math.min(...places.map((place) => distance(place, point)))).toBeLessThan(4);
   },
 );
+
+const small: [string, (t: number) => Vector][] = [
+  ['a written m', (t) => [24 * t, -10 * Math.abs(Math.sin(3 * Math.PI * t)) ** 0.5]],
+  ['a heart', (t) => [16 * Math.sin(2 * Math.PI * t) ** 3, heartHeight(2 * Math.PI * t)]],
+];
+const heartHeight = (t: number) => -13 * Math.cos(t) + 5 * Math.cos(2 * t) + 2 * Math.cos(3 * t) + Math.cos(4 * t);
+
+test.each(small)('%s of a few pixels can still be read', (_, placeAt) => {
+  // A mouse knows whole pixels only.
+  const drawn = Array.from({ length: 121 }, (_, k) => placeAt(k / 120).map(Math.round) as Vector);
+  const places = placesOn(curveAlong(drawn, trembling));
+  for (const point of drawn) expect(Math.min(...places.map((place) => distance(place, point)))).toBeLessThan(1.7);
+});
+
+test.each<[string, boolean, (t: number) => Vector]>([
+  ['a circle that misses its beginning', true, (t) => [80 * Math.cos(6.2 * t), 80 * Math.sin(6.2 * t)]],
+  ['a small C', false, (t) => [9 * Math.cos(0.3 + 5.7 * t), 9 * Math.sin(0.3 + 5.7 * t)]],
+  ['a small spiral', false, (t) => [7 * t * Math.cos(25 * t), 7 * t * Math.sin(25 * t)]],
+])('%s is closed: %s', (_, isClosed, placeAt) => {
+  const drawn = Array.from({ length: 201 }, (_, k) => placeAt(k / 200));
+  expect(curveAlong(drawn, trembling).c).toBe(isClosed);
+});
 
 test('waves are round, and tell their size by their points', () => {
   const drawn = drawnBy(

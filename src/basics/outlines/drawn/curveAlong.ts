@@ -13,7 +13,7 @@ import { fitCurves } from './fitCurves';
 export function curveAlong(drawn: readonly Vector[], tolerance: number): BezierContour {
   const points = thinned(drawn, 0.75 * tolerance);
   if (points.length < 2) return { v: points, i: points.map(() => [0, 0]), o: points.map(() => [0, 0]), c: false };
-  const closed = isClosed(measured(points), tolerance);
+  const closed = isClosed(points, tolerance);
   const ring = closed ? withoutGap(measured(points)) : points;
   // A closed line goes around three times, so that all points of the second time lie between others.
   const around = closed ? ring.slice(1) : [];
@@ -51,6 +51,9 @@ export function curveAlong(drawn: readonly Vector[], tolerance: number): BezierC
   return contourOfCubics(cubics, closed);
 }
 
+/** How far the hand strays from where it wants to go, in pixels of the screen. Small handwriting can't be read any more with twice as much. */
+export const trembling = 1;
+
 const bluntTurn = (100 / 180) * Math.PI;
 
 /** The ends, and between them what lies at least `step` from the place before. */
@@ -63,10 +66,11 @@ function thinned(drawn: readonly Vector[], step: number): Vector[] {
   return [...points.slice(0, Math.max(1, points.length - 1)), end];
 }
 
-/** A small letter is open at gaps that don't matter in a large circle. */
-function isClosed({ points, lengths }: DrawnLine, tolerance: number): boolean {
-  const gap = distance(points[0], points[points.length - 1]);
-  return gap <= 4 * tolerance && lengths[lengths.length - 1] > 8 * Math.max(gap, tolerance);
+/** A gap that closes in a large circle is the opening of a small C. */
+function isClosed(points: readonly Vector[], tolerance: number): boolean {
+  const [start, end] = [points[0], points[points.length - 1]];
+  const reach = Math.max(...points.map((point) => distance(start, point)));
+  return distance(start, end) <= Math.min(8 * tolerance, reach / 6);
 }
 
 /** The ends meet halfway, and the line leads there from afar. */

@@ -1,4 +1,4 @@
-import { type BezierContour, curveAlong, type Vector } from '#basics';
+import { type BezierContour, curveAlong, trembling, type Vector } from '#basics';
 import type { PencilState } from '#design/render';
 import type { DesignNode, VectorNetwork } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
@@ -73,9 +73,6 @@ export function createPencil(context: EditorContext) {
     pencilCancel: () => setPencil(null),
   };
 }
-
-/** Pixels. */
-const trembling = 2;
 
 /** The line as it is stroked, with nothing to fill. */
 function networkOf({ v, i, o, c }: BezierContour): VectorNetwork {

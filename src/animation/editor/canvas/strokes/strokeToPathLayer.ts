@@ -1,5 +1,5 @@
 import type { AnimationProject, Layer } from '#animation/document';
-import { curveAlong, type PathPoint } from '#basics';
+import { curveAlong, type PathPoint, trembling } from '#basics';
 import { translate } from '#platform';
 import { inkOn, lineInk } from '../paths/inkOn';
 import { pathLayerAround } from '../paths/pathLayerAround';
@@ -30,6 +30,4 @@ export function strokeToPathLayer(
   return Math.hypot(layer.width, layer.height) * scale < 0.5 ? null : layer;
 }
 
-/** Pixels. */
-const trembling = 2;
 const mostPoints = 512;
