@@ -1,5 +1,5 @@
 import type { Vector } from '../BezierContour';
-import { add, distance, noLength, subtract, times } from '../vectors';
+import { distance, noLength, subtract, times } from '../vectors';
 
 /** A line that a hand drew, by the places where it was seen. */
 export interface DrawnLine {
@@ -22,45 +22,31 @@ export function directionAt({ points, lengths }: DrawnLine, k: number, span: num
   return unit(subtract(points[to], points[from]));
 }
 
-/** In which direction the line leaves a point towards `end`: that of the parabola along at least `least` and at most all points of its first `span`. */
-export function directionFrom(line: DrawnLine, k: number, end: number, span: number, least = 1): Vector {
-  let [t2, t3, t4, count] = [0, 0, 0, 0];
-  let [first, second]: [Vector, Vector] = [
-    [0, 0],
-    [0, 0],
-  ];
-  for (const [way, t] of pointsAfter(line, k, end, span, least)) {
-    [t2, t3, t4] = [t2 + t ** 2, t3 + t ** 3, t4 + t ** 4];
-    [first, second] = [add(first, times(way, t)), add(second, times(way, t ** 2))];
-    count++;
-  }
-  return unit(count > 1 ? subtract(times(first, t4), times(second, t3)) : first);
-}
-
-/** The same for a straight line in place of the parabola. */
-export function straightFrom(line: DrawnLine, k: number, end: number, span: number): Vector {
-  let sum: Vector = [0, 0];
-  for (const [way, t] of pointsAfter(line, k, end, span, 1)) sum = add(sum, times(way, t));
-  return unit(sum);
-}
-
-/** Seen from a point, with the part of the span at which each lies. */
-function pointsAfter(
+/** In which direction the line leaves a point towards `end`: that of the straight line and that of the parabola along at least `least` and at most all points of its first `span`. */
+export function directionsFrom(
   { points, lengths }: DrawnLine,
   k: number,
   end: number,
   span: number,
-  least: number,
-): [way: Vector, t: number][] {
-  const found: [Vector, number][] = [];
-  const step = Math.sign(end - k);
-  for (let j = k; j !== end; ) {
-    j += step;
+  least = 1,
+): { straight: Vector; bent: Vector } {
+  // Plain numbers, as lines have thousands of points.
+  let [x1, y1, x2, y2, t3, t4, count] = [0, 0, 0, 0, 0, 0, 0];
+  for (let j = k; j !== end; count++) {
+    j += Math.sign(end - k);
     const t = Math.abs(lengths[j] - lengths[k]) / span;
-    if (t > 1 && found.length >= least) break;
-    found.push([subtract(points[j], points[k]), t]);
+    if (t > 1 && count >= least) break;
+    const x = t * (points[j][0] - points[k][0]);
+    const y = t * (points[j][1] - points[k][1]);
+    x1 += x;
+    y1 += y;
+    x2 += t * x;
+    y2 += t * y;
+    t3 += t ** 3;
+    t4 += t ** 4;
   }
-  return found;
+  const straight = unit([x1, y1]);
+  return { straight, bent: count > 1 ? unit([x1 * t4 - x2 * t3, y1 * t4 - y2 * t3]) : straight };
 }
 
 function unit(vector: Vector): Vector {

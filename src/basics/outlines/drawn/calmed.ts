@@ -1,5 +1,5 @@
 import type { Vector } from '../BezierContour';
-import { add, subtract, times } from '../vectors';
+import { add, subtract } from '../vectors';
 import { type DrawnLine, measured } from './DrawnLine';
 
 /** The line without the trembling of the hand, which is shorter than `span`. Its ends and corners stay. */
@@ -18,12 +18,14 @@ function averaged({ points, lengths }: DrawnLine, corners: readonly number[], sp
   return points.map((point, k) => {
     if (k > fixed[next]) next++;
     const reach = Math.min(span, lengths[k] - lengths[fixed[next - 1]], lengths[fixed[next]] - lengths[k]);
-    let [sum, weight] = [point, 1];
+    let [x, y, weight] = [point[0], point[1], 1];
     for (const side of [-1, 1])
       for (let j = k + side; Math.abs(lengths[j] - lengths[k]) < reach; j += side) {
         const share = (1 - ((lengths[j] - lengths[k]) / reach) ** 2) ** 2;
-        [sum, weight] = [add(sum, times(points[j], share)), weight + share];
+        x += share * points[j][0];
+        y += share * points[j][1];
+        weight += share;
       }
-    return times(sum, 1 / weight);
+    return [x / weight, y / weight];
   });
 }

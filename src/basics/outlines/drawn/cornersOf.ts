@@ -1,6 +1,6 @@
 import type { Vector } from '../BezierContour';
 import { dot } from '../vectors';
-import { type DrawnLine, directionFrom, straightFrom } from './DrawnLine';
+import { type DrawnLine, directionsFrom } from './DrawnLine';
 
 /** The points at which a drawn line turns at once, and not little by little over the whole `span`. */
 export function cornersOf(line: DrawnLine, span: number): number[] {
@@ -17,9 +17,9 @@ export function turnAt(line: DrawnLine, k: number, span: number): number {
   const { lengths } = line;
   const last = lengths.length - 1;
   if (Math.min(lengths[k], lengths[last] - lengths[k]) < span / 3) return 0;
-  const turn = turnBetween(straightFrom(line, k, 0, span), straightFrom(line, k, last, span));
-  if (turn < leastTurn) return 0;
-  return turnBetween(directionFrom(line, k, 0, span), directionFrom(line, k, last, span)) < leastBend ? 0 : turn;
+  const [back, forth] = [directionsFrom(line, k, 0, span), directionsFrom(line, k, last, span)];
+  const turn = turnBetween(back.straight, forth.straight);
+  return turn < leastTurn || turnBetween(back.bent, forth.bent) < leastBend ? 0 : turn;
 }
 
 const leastTurn = (65 / 180) * Math.PI;

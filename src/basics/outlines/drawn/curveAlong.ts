@@ -3,7 +3,7 @@ import { type Cubic, contourOfCubics } from '../Cubic';
 import { add, cross, distance, noLength, subtract, times } from '../vectors';
 import { calmed } from './calmed';
 import { cornersOf, turnAt } from './cornersOf';
-import { type DrawnLine, directionAt, directionFrom, measured } from './DrawnLine';
+import { type DrawnLine, directionAt, directionsFrom, measured } from './DrawnLine';
 import { fitCurves } from './fitCurves';
 
 /**
@@ -37,7 +37,7 @@ export function curveAlong(drawn: readonly Vector[], tolerance: number): BezierC
     corners.includes(k === to && closed ? from : k) || (!closed && (k === from || k === to));
   const direction = (k: number, towards: number) =>
     isSharp(k)
-      ? directionFrom(calm, k, towards, Math.min(span, Math.abs(calm.lengths[towards] - calm.lengths[k]) / 2), 2)
+      ? directionsFrom(calm, k, towards, Math.min(span, Math.abs(calm.lengths[towards] - calm.lengths[k]) / 2), 2).bent
       : times(directionAt(calm, k, tolerance), Math.sign(towards - k));
   const cubics = joints.slice(1).flatMap((end, k): Cubic[] => {
     const start = joints[k];

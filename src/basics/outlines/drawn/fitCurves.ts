@@ -30,12 +30,16 @@ export function fitCurves(line: DrawnLine, leaving: Vector, arriving: Vector, to
 /** The curve with these directions at its ends that passes nearest to all points, by least squares. */
 function curveThrough(points: readonly Vector[], places: readonly number[], leaving: Vector, arriving: Vector): Cubic {
   const [start, end] = [points[0], points[points.length - 1]];
+  const along = dot(leaving, arriving);
   let [aa, ab, bb, ax, bx] = [0, 0, 0, 0, 0];
   for (const [k, t] of places.entries()) {
-    const [a, b] = [times(leaving, 3 * (1 - t) ** 2 * t), times(arriving, 3 * (1 - t) * t ** 2)];
+    const [a, b] = [3 * (1 - t) ** 2 * t, 3 * (1 - t) * t ** 2];
     const rest = subtract(points[k], between(start, end, t * t * (3 - 2 * t)));
-    [aa, ab, bb] = [aa + dot(a, a), ab + dot(a, b), bb + dot(b, b)];
-    [ax, bx] = [ax + dot(a, rest), bx + dot(b, rest)];
+    aa += a * a;
+    ab += a * b * along;
+    bb += b * b;
+    ax += a * dot(leaving, rest);
+    bx += b * dot(arriving, rest);
   }
   const scale = aa * bb - ab * ab;
   const length = distance(start, end);
