@@ -5,9 +5,9 @@ import { castsWhatItHolds, type DesignNode, type Effect, getLocalMatrix, type No
 /** With these, a layer that comes out of a container goes on looking as it did in there. */
 export function lookOutside(container: DesignNode, layer: DesignNode): NodeChanges {
   const { opacity, visible, blendMode, variableModes, isMask, maskType, maskIsOutline } = container;
-  const links = layer.componentPropertyReferences.some(isVisibility)
-    ? []
-    : container.componentPropertyReferences.filter(isVisibility);
+  // What is hidden by itself stays so, also where the container shows.
+  const isOwn = !layer.visible || layer.componentPropertyReferences.some(isVisibility);
+  const links = isOwn ? [] : container.componentPropertyReferences.filter(isVisibility);
   return {
     ...(opacity < 1 && { opacity: layer.opacity * opacity }),
     ...(isBlending(container) && !isBlending(layer) && { blendMode }),

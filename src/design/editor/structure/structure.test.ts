@@ -185,6 +185,26 @@ test('a layer in an instance stays itself when its component has only its namesa
   expect([inner.x, inner.y]).toEqual([40, 40]);
 });
 
+test('out of a group that a property shows, its layers follow that in instances, but for hidden ones', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  const { id } = graph.createNode('GROUP', ids.plain, { name: 'Badge' });
+  graph.createNode('RECTANGLE', id, { name: 'Ground' });
+  graph.createNode('RECTANGLE', id, { name: 'Draft', visible: false });
+  const property = editor.exposeComponentProperty(id, 'VISIBLE', 'Badge') ?? '';
+  await settled();
+  const show = (value: boolean) => editor.setInstanceComponentProperty(ids.other, property, String(value));
+  const shown = () => ['Ground', 'Draft'].map((name) => layerNamed(graph, ids.other, name).visible);
+  show(true);
+  editor.select([id]);
+  editor.unframeSelection();
+  await settled();
+  expect(shown()).toEqual([true, false]);
+  show(false);
+  expect(shown()).toEqual([false, false]);
+  show(true);
+  expect(shown()).toEqual([true, false]);
+});
+
 test('the layers of a group in a row return to their places there', () => {
   const { editor, graph, ids } = openRichEditor();
   const { id } = graph.createNode('FRAME', ids.pageId, { layoutMode: 'HORIZONTAL', itemSpacing: 7 });
