@@ -25,6 +25,7 @@ export function createLayerResizer(editor: Editor, node: DesignNode) {
   const placement = getLocalMatrix(node);
   const isFixed = isPlacedByComponent(graph, node);
   let last: Rect = node;
+  let inside: ReadonlyMap<string, NodeChanges> = new Map();
 
   /** The box as its place in the parent. */
   function placed(box: Rect): Rect {
@@ -53,14 +54,22 @@ export function createLayerResizer(editor: Editor, node: DesignNode) {
       });
       // An instance would hug its content again as soon as it follows its component.
       markInstanceOverrides(graph, id, Object.keys(sizing));
-      const inside = children ? resizeChildrenByConstraints(graph, id, old, { width, height }, children) : [];
+      if (children) inside = resizeChildrenByConstraints(graph, id, old, { width, height }, children);
       for (const [childId, each] of inside) graph.updateNode(childId, each);
       keepInstanceSizes(graph, new Map([[id, old], ...(children ?? [])]));
     },
-    /** Variables that gave the layer another size do so no more. That is for the step itself, as no preview could take it back. */
+    /** Variables that gave the layer and what it holds another size do so no more. That is for the step itself, as no preview could take it back. */
     release(): void {
       for (const side of ['width', 'height'] as const)
         if (Math.abs(last[side] - old[side]) > 1e-6) graph.unbindVariable(id, side);
+      for (const [layerId, changes] of inside) {
+        const layer = graph.getNode(layerId);
+        const before = children?.get(layerId);
+        if (!layer || !before || isPlacedByComponent(graph, layer)) continue;
+        for (const field of Object.keys(layer.boundVariables))
+          if (field in changes && Reflect.get(changes, field) !== Reflect.get(before, field))
+            graph.unbindVariable(layerId, field);
+      }
     },
   };
 }

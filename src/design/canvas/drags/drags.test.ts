@@ -67,6 +67,27 @@ test.each([
   expect(graphState(graph)).toEqual(before);
 });
 
+test('what grows with a frame that is pulled follows its variables no more, and undo brings them back', () => {
+  const { editor, graph, free, pageId } = open();
+  const scaled = { horizontalConstraint: 'SCALE', verticalConstraint: 'SCALE' } as const;
+  const { id: frame } = graph.createNode('FRAME', pageId, { x: 20, y: 500, width: 80, height: 80 });
+  graph.reparentNode(free, frame);
+  graph.updateNode(free, { x: 0, y: 0, ...scaled });
+  const text = { text: 'Tea', fontSize: 20, width: 40, height: 24, textAutoResize: 'WIDTH_AND_HEIGHT' } as const;
+  const { id: letters } = graph.createNode('TEXT', frame, { ...text, ...scaled });
+  const { id: collectionId } = graph.createCollection('Sizes');
+  const { id } = graph.createVariable('Size', 'FLOAT', collectionId, 20);
+  for (const field of ['fontSize', 'letterSpacing']) graph.bindVariable(letters, field, id);
+  for (const side of ['width', 'height']) graph.bindVariable(free, side, id);
+  const before = graphState(graph);
+  editor.select([frame]);
+  drag(pressSelect(editor, at(100, 580)), at(60, 540));
+  expect(graph.getNode(letters)).toMatchObject({ fontSize: 10, boundVariables: {} });
+  expect(graph.getNode(free)).toMatchObject({ width: 25, boundVariables: {} });
+  editor.undoAction();
+  expect(graphState(graph)).toEqual(before);
+});
+
 test('a layer that is dragged out of its frame stays where it is seen, and undo brings it back', () => {
   const { editor, graph, box, screen, pageId } = open();
   const before = graphState(graph);
