@@ -19,6 +19,7 @@ import { keepShownValues } from '../components/keepShownValues';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import { componentHolder, holdsComponent } from '../structure/containers';
+import { settleMasks } from '../structure/groupMasks';
 import { keepInSight, takeOverSizing } from '../structure/keepSizingModes';
 import { loadLayerFonts } from '../text/loadLayerFonts';
 import type { Viewport } from '../view/createViewport';
@@ -227,7 +228,9 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
         putBeside(ids);
         uncoverFrames(ids);
       }
-      return ids;
+      const [holderId] = graph.getNodes(ids).map((node) => node.parentId);
+      const isBack = isSame && roots.every(({ parent }) => (parent?.id ?? context.state.currentPageId) === holderId);
+      return old.length || isBack ? ids : settleMasks(context, ids);
     });
   }
 

@@ -37,6 +37,13 @@ export function createStructure(context: EditorContext) {
     });
   }
 
+  /** Masks that come along with what they cut stay around that, and cut nothing else there. A row places each layer by itself. */
+  function moveTogether(nodes: readonly DesignNode[], parentId: string): void {
+    moveInto(context.graph, nodes, parentId);
+    const [parent] = context.graph.getNodes([parentId]);
+    if (parent.layoutMode === 'NONE') groupMasks(context, nodes, parent);
+  }
+
   return {
     wrapSelectionInContainer,
     groupSelected: () => wrapSelectionInContainer('GROUP'),
@@ -93,7 +100,7 @@ export function createStructure(context: EditorContext) {
       if (!nodes.length) return true;
       const places = new Set([parentId, ...nodes.flatMap((node) => node.parentId ?? [])]);
       if (!ensureInstancePartsEditable(context, places)) return false;
-      moveInto(graph, nodes, parentId);
+      moveTogether(nodes, parentId);
       return true;
     },
 
@@ -105,7 +112,7 @@ export function createStructure(context: EditorContext) {
       if (!nodes.length) return;
       recordStep('Move to page', () => {
         if (!ensureInstancePartsEditable(context, oldParentIds)) return;
-        moveInto(graph, nodes, pageId);
+        moveTogether(nodes, pageId);
         setSelectedIds(new Set());
       });
     },

@@ -249,6 +249,20 @@ test.each<[string, (editor: Editor, maskId: string, frameId: string) => unknown]
   expect(graph.getNode(maskId)).toMatchObject({ isMask: true, visible: true });
 });
 
+test('a mask that is pasted elsewhere without what it cuts is a shape like others', () => {
+  const scene = openRichEditor();
+  const { editor, graph, ids } = scene;
+  const boxes = addBoxes(scene).slice(0, 2);
+  const frameId = graph.createNode('FRAME', ids.pageId, { width: 200, height: 200 }).id;
+  editor.select(boxes);
+  editor.useAsMask();
+  editor.select([boxes[0]]);
+  const copy = editor.copySelected();
+  editor.select([frameId]);
+  if (copy) editor.pasteSnapshot(copy);
+  expect(graph.getChildren(frameId)).toMatchObject([{ isMask: false, visible: true }]);
+});
+
 test('a mask that is moved away from what it cuts, and back, cuts it again', () => {
   const scene = openRichEditor();
   const { editor, graph, ids } = scene;
@@ -273,8 +287,12 @@ test('layers that are moved or pasted together lie over each other as before, wh
   editor.reparentNodes([photo, mask], frameId);
   editor.select([frameId]);
   if (copy) editor.pasteSnapshot(copy);
-  const masks = graph.getChildren(frameId).map(({ isMask }) => isMask);
-  expect(masks).toEqual([true, false, true, false]);
+  // Each mask in a group, where it cuts nothing that comes to lie over it.
+  const masks = graph.getChildren(frameId).map(({ id }) => graph.getChildren(id).map(({ isMask }) => isMask));
+  expect(masks).toEqual([
+    [true, false],
+    [true, false],
+  ]);
 });
 
 test('a group takes the place of the layer in front', () => {
