@@ -6,15 +6,12 @@ import type { GeometrySnapshot } from './geometrySnapshot';
 import { getConstraints } from './getConstraints';
 import { scaleLetters } from './scaleNodeFields';
 
-/**
- * Whether a frame holds one drawing made of several layers, as a placed SVG does: all of them grow with it, and would come apart if each were
- * rounded for itself.
- */
+/** Whether a frame holds one drawing, as a placed SVG does: all its layers grow with it, and would come apart if each were rounded for itself. */
 export function isDrawing(graph: NodeGraph, frame: DesignNode): boolean {
   const layers = graph.getChildren(frame.id);
   // What an instance shows follows its component.
   if (frame.layoutMode !== 'NONE' || graph.closest(frame.id, ({ type }) => type === 'INSTANCE')) return false;
-  return holdsSeveral(graph, layers) && layers.every((layer) => isScaled(graph, layer));
+  return holdsDrawing(graph, layers) && layers.every((layer) => isScaled(graph, layer));
 }
 
 function isScaled(graph: NodeGraph, layer: DesignNode): boolean {
@@ -22,9 +19,10 @@ function isScaled(graph: NodeGraph, layer: DesignNode): boolean {
   return horizontalConstraint === 'SCALE' && verticalConstraint === 'SCALE';
 }
 
-/** Many drawings have a group around everything. */
-function holdsSeveral(graph: NodeGraph, [first, ...others]: readonly DesignNode[]): boolean {
-  return others.length > 0 || (first?.type === 'GROUP' && holdsSeveral(graph, graph.getChildren(first.id)));
+/** Many drawings have a group around everything, and many icons are one path, whose margins would get uneven. */
+function holdsDrawing(graph: NodeGraph, [first, ...others]: readonly DesignNode[]): boolean {
+  if (others.length || first?.type === 'VECTOR') return true;
+  return first?.type === 'GROUP' && holdsDrawing(graph, graph.getChildren(first.id));
 }
 
 /** How large each drawing was before it was resized for the first time. */

@@ -538,8 +538,9 @@ test('a drawing follows the size of its frame, and isn’t cut', () => {
   const { graph, node } = importSvg(svg('<rect x="20" y="40" width="60" height="20"/>'));
   if (!node) throw new Error('Nothing was made of the drawing.');
   const snapshots = getSnapshotChildren(graph, node.id) ?? new Map();
-  const [box] = resizeChildrenByConstraints(graph, node.id, node, { width: 50, height: 200 }, snapshots).values();
-  expect(box).toMatchObject({ x: 10, y: 80, width: 30, height: 40 });
+  const [box] = resizeChildrenByConstraints(graph, node.id, node, { width: 52.5, height: 200 }, snapshots).values();
+  // Its margins stay even.
+  expect(box).toMatchObject({ x: 10.5, y: 80, width: 31.5, height: 40 });
 });
 
 test.each([
