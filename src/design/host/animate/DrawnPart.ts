@@ -24,7 +24,7 @@ export interface DrawnPart {
   readonly parts?: readonly DrawnPart[];
   /** The shapes that cut a group, in its own coordinates. */
   readonly clip?: Element;
-  /** Its frame cuts what it holds, also while nothing sticks out. */
+  /** Its frame shows its edge and cuts there what it holds, also while nothing sticks out. */
   readonly cutsContent?: boolean;
   /** The canvas cuts it, and neither its own frame nor a mask, with which it would move. */
   readonly isCutByCanvas?: boolean;

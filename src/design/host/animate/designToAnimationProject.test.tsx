@@ -277,6 +277,21 @@ test('of several screens each is as large as in the design, and cuts what moves 
   expect(project.layers.some(({ clipToRoundedBounds }) => clipToRoundedBounds)).toBe(false);
 });
 
+test('the letters of a logo have room to bounce: its frame has no edge that anybody sees', async () => {
+  const letter = (x: number): TestLayer => ['RECTANGLE', 'Буква', { x, width: 20, height: 20, fills: red }];
+  const { project } = await animateBesideCanvas([
+    'FRAME',
+    'Экран',
+    { width: 200, height: 300, fills: white, clipsContent: true },
+    ['FRAME', 'Логотип', { x: 70, y: 140, width: 60, height: 20, clipsContent: true }, letter(0), letter(40)],
+    ['FRAME', 'Кнопка', { x: 70, y: 200, width: 60, height: 20, clipsContent: true, fills: blue }, letter(0)],
+  ]);
+  expect(project.compositions?.map(({ name, width, height }) => [name, width, height])).toEqual([
+    ['Логотип', 200, 300],
+    ['Кнопка', 60, 20],
+  ]);
+});
+
 /** One frame as an animation, and how many pixels of that aren't as the canvas draws them. */
 async function animateBesideCanvas(frame: TestLayer): Promise<{ project: AnimationProject; share: number }> {
   await prepareTexts();

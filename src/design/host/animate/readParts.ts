@@ -80,7 +80,8 @@ function layerPart(drawing: Drawing, source: Element, node: DesignNode, place: M
     element: isShadowOfAll ? makeGroup([box.element, ...nested]) : whole.element,
     effects: isShadowOfAll ? whole.effects : [],
     parts,
-    cutsContent: isCut,
+    // Icons and logos have this by default, and nobody sees the edge at which their parts would be cut.
+    cutsContent: isCut && shapes.length > 0,
     // What lies in a group mixes with what is below the group, too, unless that is covered or the group is a picture of its own.
     isBlended: whole.isBlended || (!isFiltered && opacity === 1 && !hasGround && all.some((part) => part.isBlended)),
   };
