@@ -233,6 +233,29 @@ test.each<[what: string, Layer, Edit, placesThen: Record<string, Partial<DesignN
     },
     { A: { width: 60 }, B: { width: 60 } },
   ],
+  [
+    'a text and a photo that share a row, in a column that gets another gap',
+    {
+      ...column,
+      ...hugs,
+      name: 'Column',
+      children: [
+        {
+          ...hugs,
+          layoutMode: 'HORIZONTAL',
+          layoutAlignSelf: 'STRETCH',
+          name: 'Row',
+          width: 300,
+          children: [
+            { ...words('Says', 'See you at the station'), textAutoResize: 'HEIGHT', width: 150, layoutGrow: 1 },
+            { ...box('Photo', 150, 20), layoutGrow: 1 },
+          ],
+        },
+      ],
+    },
+    (editor, id) => editor.updateNodeWithUndo(id('Column'), { itemSpacing: 3 }),
+    { Column: { width: 300 }, Says: { width: 150 } },
+  ],
 ])('%s: all lies in an opened design as in a new one, also after undo and redo', async (_, layer, edit, places) => {
   const editors = await openTwice(layer);
   const [before] = editors.map(({ graph }) => placesIn(graph));

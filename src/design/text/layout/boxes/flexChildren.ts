@@ -101,7 +101,8 @@ function flexItem(
   else if (mainMode === 'FILL') Object.assign(style, filling(child));
   else if (mainMode === 'FIXED') style[main] = child[main];
   if (crossMode === 'FIXED') style[cross] = child[cross];
-  if (crossMode === 'FILL' && isAsLargeAsContent(graph, parent, cross) && holdsParentOpen(graph, child, cross)) {
+  const holdsOpen = holdsParentOpen(graph, child, cross) || isSharedWithText(graph, child, cross);
+  if (crossMode === 'FILL' && isAsLargeAsContent(graph, parent, cross) && holdsOpen) {
     Object.assign(style, { [minimumOf[cross]]: child[cross] });
   }
   const ratio = applyAspectRatio(parent, child, style);
@@ -130,6 +131,16 @@ function holdsParentOpen(graph: SceneGraph, child: DesignNode, side: 'width' | '
     ownSizing(child, side) === 'FIXED' &&
     !child.source.editedFields.some((field) => sizingFields.has(field))
   );
+}
+
+/**
+ * Whether a text and other children share out the width of a row. Such a text asks for no more than its share, so that the row would become narrower
+ * each time it is laid out.
+ */
+function isSharedWithText(graph: SceneGraph, row: DesignNode, side: 'width' | 'height'): boolean {
+  if (side !== 'width' || mainSide(row) !== 'width') return false;
+  const growing = visibleFlowChildren(graph, row).filter(({ layoutGrow }) => layoutGrow > 0);
+  return growing.length > 1 && growing.some(({ type }) => type === 'TEXT');
 }
 
 const sizingFields: ReadonlySet<string> = new Set([
