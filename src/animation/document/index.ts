@@ -149,6 +149,7 @@ export { largestPicture, longestPictureSide } from './pictures/readPictureUrl';
 export { replacePicture } from './pictures/replacePicture';
 export { showsOnePicture } from './pictures/shownPictures';
 export { validateEmbeddedImage } from './pictures/validateEmbeddedImage';
+export { withEvenScale } from './pictures/withEvenScale';
 export type { EffectLook } from './presets/EffectLook';
 export { keyframeBudget } from './presets/keyframeBudget';
 export { placeEffectPreset } from './presets/placeEffectPreset';

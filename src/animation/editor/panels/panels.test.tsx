@@ -254,6 +254,21 @@ test('of several layers, those that aren’t locked go to the middle, whichever 
   expect(editor.state.view.layers.map(({ x }) => x)).toEqual([editor.state.view.width / 2, 9]);
 });
 
+test('artwork that a side has stretched shows its own proportions once it is cropped instead, in the same frame', async () => {
+  const svg = { root: { tag: 'svg', attrs: {}, children: [] }, width: 100, height: 50 };
+  const stretched = layer('a', { svg, scaleX: -0.5, anchorX: 20 });
+  const { page, editor } = await open(PropertiesPanel, stretched);
+  await page.getByRole('checkbox', { name: 'Обрезать вместо растягивания' }).click();
+  expect(editor.state.view.layers[0]).toMatchObject({
+    clipToRoundedBounds: true,
+    width: 50,
+    height: 50,
+    anchorX: 10,
+    scaleX: -1,
+    scaleY: 1,
+  });
+});
+
 test('the section that was chosen is there for the next layer, too', async () => {
   const { page, editor } = await open(PropertiesPanel, layer('a'), layer('b'));
   (page.getByRole('region').element() as HTMLElement).style.height = '300px';
