@@ -11,7 +11,6 @@ import {
 import type { Vector } from '#basics';
 import { canvasPointer } from '../testing/canvasPointer';
 import { createTestEditor } from '../testing/createTestEditor';
-import { boxCorner } from './transform/boxHandles';
 import { selectionFrameOf } from './transform/selectionFrame';
 
 const film = { ...createProject(), duration: 3 };
@@ -48,8 +47,16 @@ function pull(layers: readonly Layer[], time: number, autoKey: boolean) {
   return layers.map((before, k) => ({ before, after: after[k] }));
 }
 
-const upperLeft = (layer: Layer, time: number): Vector =>
-  layerPointToParent(layerPoseAt(layer, time), boxCorner({ minX: -50, minY: -30, maxX: 50, maxY: 30 }, 0));
+function upperLeft(layer: Layer, time: number): Vector {
+  const pose = layerPoseAt(layer, time);
+  return layerPointToParent(pose, [-pose.width / 2, -pose.height / 2]);
+}
+
+/** Its handles change its frame, and not its scale. */
+const cropped: Partial<Layer> = {
+  svg: { root: { tag: 'svg', attrs: {}, children: [] }, width: 9, height: 9 },
+  clipToRoundedBounds: true,
+};
 
 const scaled = (values: Record<number, number>, easing?: Track[number]['easing']) => ({
   scaleX: keys('scaleX', values, easing),
@@ -72,6 +79,12 @@ test.each<[string, number, Partial<Layer>]>([
     { rotation: 30, tracks: { ...scaled({ 0: 1, 3: 2 }), scaleY: keys('y', { 1: 1 }) } },
   ],
   ['is mirrored', 1, { scaleX: -1, rotation: 200, tracks: { x: keys('x', { 0: 100, 3: 300 }, 'linear') } }],
+  ['slides and is cropped', 0.5, { ...cropped, rotation: 30, tracks: { x: keys('x', { 0: 100, 3: 300 }) } }],
+  [
+    'slides while its crop opens',
+    1,
+    { ...cropped, tracks: { x: keys('x', { 0: 100, 1: 300 }), width: keys('width', { 0: 40, 1: 100 }) } },
+  ],
   ['jumps to another size', 1.5, { tracks: scaled({ 0: 1, 1: 1.5, 2: 1 }, 'hold') }],
 ])('the corner opposite to the pulled one stays at all times, where a layer %s', (_, time, fields) => {
   for (const autoKey of [false, true])

@@ -36,15 +36,22 @@ export function companionsOf(
 
 type Changes = (property: AnimatableProperty) => number;
 
-/** The place of a layer that is pulled goes with its scale, so that the opposite corner stays. */
+/** The place of a layer that is pulled goes with its scale, or with the frame that crops it, so that the opposite corner stays. */
 function placesOf(pose: Layer, changeOf: Changes): Companion[] {
-  const scales = (['scaleX', 'scaleY'] as const).filter((scale) => Math.abs(changeOf(scale)) >= 1e-10);
+  const leaders = (['scaleX', 'scaleY', 'width', 'height'] as const).filter(
+    (leader) => Math.abs(changeOf(leader)) >= 1e-10,
+  );
   const way: Vector = [changeOf('x'), changeOf('y')];
   const [across, down] = turnAffine(rotation(-pose.rotation), way);
-  // Each scale moves the layer along its own turned axis, and may have keys of its own.
-  const ways: Record<(typeof scales)[number], Vector> = { scaleX: [across, 0], scaleY: [0, down] };
-  return scales.flatMap((leader) => {
-    const [x, y] = scales.length > 1 ? turnAffine(rotation(pose.rotation), ways[leader]) : way;
+  // Each leader moves the layer along its own turned axis, and may have keys of its own.
+  const ways: Record<(typeof leaders)[number], Vector> = {
+    scaleX: [across, 0],
+    scaleY: [0, down],
+    width: [across, 0],
+    height: [0, down],
+  };
+  return leaders.flatMap((leader) => {
+    const [x, y] = leaders.length > 1 ? turnAffine(rotation(pose.rotation), ways[leader]) : way;
     return [
       { property: 'x', leader, by: x },
       { property: 'y', leader, by: y },
