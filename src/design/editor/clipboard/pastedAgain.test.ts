@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { serializeDesign } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
 import { type DesignNode, SceneGraph, type VariableValue } from '#design/scene';
-import { graphFaults, layerNamed, solid } from '#design/scene/testing';
+import { graphFaults, layerNamed, solid, triangle } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
@@ -15,7 +15,7 @@ loadTestFonts(await loadDrawingLibrary());
 const light = { r: 0, g: 0x8b / 255, b: 1 / 3, a: 1 };
 const dark = { r: 1, g: 0.9, b: 0.1, a: 0.5 };
 
-/** A card with a text and an instance of a component, which follow styles and the variables of a theme with two modes. */
+/** A card with a text and an instance of a variant, which follow styles and the variables of a theme with two modes. */
 function openKit(ink: readonly [VariableValue, VariableValue] = [light, dark]): Editor {
   const graph = new SceneGraph();
   const [page] = graph.getPages();
@@ -43,12 +43,14 @@ function openKit(ink: readonly [VariableValue, VariableValue] = [light, dark]): 
   const text = { ...words, text: 'Word', textAutoResize: 'WIDTH_AND_HEIGHT', textStyleId: 'TEXT' } as const;
   const row = { layoutMode: 'HORIZONTAL', primaryAxisSizing: 'HUG', counterAxisSizing: 'HUG' } as const;
   const component = graph.createNode('COMPONENT', page.id, { name: 'Chip', x: 500, ...row });
+  graph.createNode('VECTOR', component.id, { vectorNetwork: triangle, width: 40, height: 40, fills: [solid(0, 0, 0)] });
   const card = graph.createNode('FRAME', page.id, { name: 'Card', width: 300, height: 200 });
   for (const { id } of [component, card])
     follow(graph.createNode('TEXT', id, { ...text, name: 'Words', fillStyleId: 'FILL' }));
   graph.createInstance(component.id, card.id, { y: 100 });
   const editor = openEditor(graph);
   editor.refreshVariables({ variables: [size] });
+  editor.addVariant(component.id);
   return editor;
 }
 
@@ -89,7 +91,7 @@ test.each(['window', 'tab'])(
   async (where) => {
     let [source, target] = [openKit(), openEditor(new SceneGraph())];
     const first = await pasteCard(source, target, where);
-    const once = [1, 2, 2, 1];
+    const once = [1, 2, 2, 2];
     expect(countKinds(target)).toEqual(once);
     showOtherMode(target);
     const second = await pasteCard(source, target, where);

@@ -1,8 +1,10 @@
 import type { NodeGraph } from '../document/NodeGraph';
 import type { Rect } from '../geometry/Rect';
 import { roundTo } from '../geometry/roundTo';
+import type { VectorNetwork } from '../geometry/VectorNetwork';
 import { agreesOn } from '../nodes/agreesOn';
 import type { DesignNode } from '../nodes/DesignNode';
+import { strokeShapeFields } from '../paints/strokeShapeFields';
 import { getSizingMode, isPlacedByLayout } from '../resizing/sizingModes';
 import { boundPaintColors } from '../variables/boundValues';
 
@@ -32,20 +34,28 @@ function givenBox(graph: NodeGraph, node: DesignNode): Rect {
 
 /** Files also say what new layers leave out. */
 function inFile(node: DesignNode): DesignNode {
-  const { cornerRadius, independentCorners, strokes } = node;
+  const { cornerRadius, independentCorners, vectorNetwork } = node;
+  const strokes = node.strokes.map((stroke) => ({ ...usualStroke, ...stroke }));
+  const [first] = strokes;
   return {
     ...node,
     ...(!independentCorners && cornersOf(cornerRadius)),
     fills: node.fills.map((fill) => ({ ...usualPaint, ...fill })),
-    strokes: strokes.map((stroke) => ({ ...usualStroke, ...stroke })),
-    strokeAlign: strokes[0]?.align ?? node.strokeAlign,
+    strokes,
+    ...(first && Object.fromEntries(strokeShapeFields.map(([part, field]) => [field, first[part]]))),
     effects: node.effects.map((effect) => ({ ...usualEffect, ...effect })),
+    // The outlines of a vector follow from its network.
+    ...(vectorNetwork && { vectorNetwork: withMirroring(vectorNetwork), fillGeometry: [], strokeGeometry: [] }),
     fontFeatures: node.fontFeatures.filter(({ tag, enabled }) => !enabled || !usualFeatures.has(tag)),
   };
 }
 
 function cornersOf(radius: number): Partial<DesignNode> {
   return { topLeftRadius: radius, topRightRadius: radius, bottomRightRadius: radius, bottomLeftRadius: radius };
+}
+
+function withMirroring({ vertices, ...network }: VectorNetwork): VectorNetwork {
+  return { ...network, vertices: vertices.map((vertex) => ({ handleMirroring: 'NONE', ...vertex })) };
 }
 
 const usualPaint = { blendMode: 'NORMAL' } as const;
