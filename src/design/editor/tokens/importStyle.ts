@@ -56,14 +56,14 @@ function passOn({ graph }: EditorContext, updates: NodeUpdates, style: DesignNod
   const follows = ({ id }: DesignNode, field: string) =>
     graph.closest(id, isInstance) && !isOverridden(graph, id, field);
   for (const node of [...graph.getAllNodes()]) {
-    const isWhole = node[link] === styleId && !follows(node, link);
+    const isWhole = node[link] === styleId;
     const hasPart = kind === 'TEXT' && node.styleRuns.some((run) => run.style.textStyleId === styleId);
     if (node === style || !(isWhole || hasPart) || !getEditability(graph, node.id).editable) continue;
     const changes = isWhole ? changed(node, values) : {};
     const styleRuns = follows(node, 'text') ? node.styleRuns : runsInStyle(node, changes, style);
     const all = {
-      ...changes,
-      ...(Object.keys(changes).length && { [link]: styleId }),
+      // Layers of instances get it from their component.
+      ...(Object.keys(changes).length && !follows(node, link) && { ...changes, [link]: styleId }),
       ...(!isDeepEqual(styleRuns, node.styleRuns) && { styleRuns }),
     };
     if (Object.keys(all).length) updates.updateNodeWithUndo(node.id, all);

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { serializeDesign } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
 import type { DesignNode, SceneGraph } from '#design/scene';
+import { layerNamed } from '#design/scene/testing';
 import { characterStylesInRange } from '#design/text';
 import { openRichEditor, settled, testCommands } from '../testing/testCommands';
 import type { DesignTokenImportPlan, VariablePlan } from './DesignTokenImport';
@@ -120,6 +121,8 @@ test('a part of a text follows its style, and one in another style doesn’t fol
   const component = graph.createNode('COMPONENT', ids.pageId, { name: 'Chip' });
   graph.createNode('TEXT', component.id, { ...text, name: 'Words', styleRuns: parts });
   const instance = graph.createInstance(component.id, ids.pageId);
+  const rewritten = layerNamed(graph, graph.createInstance(component.id, ids.pageId)?.id ?? '', 'Words');
+  editor.updateNodeWithUndo(rewritten.id, { text: 'Six two' });
   const give = (index: number, fields: Partial<DesignNode>) => {
     const style = { ...styles[index], fields, existingNodeId: styleNodeIds[index] };
     editor.importDesignTokens({ collections: [], styles: [style] });
@@ -128,15 +131,15 @@ test('a part of a text follows its style, and one in another style doesn’t fol
     [...each.getAllNodes()]
       .filter(({ name }) => name === 'Words')
       .map((node) => characterStylesInRange(node, 2, 4).map(({ fontSize, fontWeight }) => [fontSize, fontWeight]));
-  const both = (...look: [number, number][]) => [look, look];
+  const all = (...look: [number, number][]) => [look, look, look];
   give(1, { fontSize: 40 });
   await settled();
-  expect(looks(graph)).toEqual(both([40, 400], [10, 400]));
+  expect(looks(graph)).toEqual(all([40, 400], [10, 400]));
   give(0, { fontWeight: 700, fontSize: 12 });
   await settled();
-  expect(looks(graph)).toEqual(both([40, 400], [12, 700]));
+  expect(looks(graph)).toEqual(all([40, 400], [12, 700]));
   expect(looks(readDesign(await serializeDesign(graph)).graph)).toEqual(looks(graph));
   editor.undoAction();
   editor.undoAction();
-  expect([looks(graph), instance?.instanceOverrides.descendants.size]).toEqual([both([30, 400], [10, 400]), 0]);
+  expect([looks(graph), instance?.instanceOverrides.descendants.size]).toEqual([all([30, 400], [10, 400]), 0]);
 });
