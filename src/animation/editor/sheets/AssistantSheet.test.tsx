@@ -31,13 +31,17 @@ async function ask(answer: (context: AiContext) => object | Promise<object>) {
 
 type AiContext = Record<'requestId' | 'projectId' | 'compositionId' | 'projectFingerprint', string>;
 
+const answerWith =
+  (summary: string, operations: readonly object[]) =>
+  ({ requestId, projectId, compositionId, projectFingerprint }: AiContext) => {
+    const answered = { requestId, projectId, compositionId, projectFingerprint };
+    return { plan: { ...answered, version: 1, summary, operations } };
+  };
+
 /** A proposal that hides the layer "a" of the nested composition. */
 async function openProposal() {
-  const operations = [{ op: 'updateLayer', layerId: 'inner-a', changes: { visible: false } }];
-  const editor = await ask(({ requestId, projectId, compositionId, projectFingerprint }) => {
-    const answered = { requestId, projectId, compositionId, projectFingerprint };
-    return { plan: { ...answered, version: 1, summary: 'Скрою слой.', operations } };
-  });
+  const operation = { op: 'updateLayer', layerId: 'inner-a', changes: { visible: false } };
+  const editor = await ask(answerWith('Скрою слой.', [operation]));
   const accept = page.getByRole('button', { name: 'Применить к проекту' });
   await expect.element(accept).toBeEnabled();
   return { editor, accept };
@@ -75,6 +79,13 @@ test('a press beside the panel closes it only once its proposal is answered', as
 test('a press beside the panel doesn’t give up a request', async () => {
   const editor = await ask(() => new Promise(() => {}));
   await expect.element(page.getByText('Готовлю изменения…')).toBeVisible();
+  pressBeside();
+  expect(editor.state.openSheet).toBe('assistant');
+});
+
+test('a press beside the panel doesn’t give up a question back', async () => {
+  const editor = await ask(answerWith('Какой из них?', []));
+  await expect.element(page.getByText('Какой из них?')).toBeVisible();
   pressBeside();
   expect(editor.state.openSheet).toBe('assistant');
 });

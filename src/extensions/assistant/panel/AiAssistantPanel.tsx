@@ -27,7 +27,7 @@ export function AiAssistantPanel({ getCurrent, onApply, unsent, onClose, readOnl
   useLayoutEffect(() => void Object.assign(assistant.services, { getCurrent, onApply }));
   useEffect(() => assistant.open(), [assistant]);
   const isBusy = useStore(assistant.store, ({ pendingPrompt }) => pendingPrompt !== '');
-  const hasProposal = useStore(assistant.store, ({ proposal }) => proposal !== null);
+  const isUnanswered = useStore(assistant.store, ({ proposal, isAsked }) => isAsked || proposal !== null);
   const { project, compositionId } = getCurrent();
   return (
     <ModalDialog
@@ -35,7 +35,7 @@ export function AiAssistantPanel({ getCurrent, onApply, unsent, onClose, readOnl
       onClose={onClose}
       isWaiting={isBusy}
       isWorking={isBusy}
-      isUnanswered={hasProposal}
+      isUnanswered={isUnanswered}
     >
       <AssistantProvider value={assistant}>
         <Connection>

@@ -16,6 +16,8 @@ export interface AssistantState {
   readonly messages: readonly AssistantMessage[];
   readonly attachments: readonly AiAttachment[];
   readonly proposal: AiProposal | null;
+  /** Whether the last answer was words alone, such as a question back. */
+  readonly isAsked: boolean;
   /** Why something didn't work, or what an attachment lost, one to a line. */
   readonly error: string;
 }
@@ -43,6 +45,7 @@ export const emptyAssistant: AssistantState = {
   messages: [],
   attachments: [],
   proposal: null,
+  isAsked: false,
   error: '',
 };
 

@@ -59,7 +59,7 @@ export function createAssistant(services: AssistantServices) {
     const prompt = clean(state.prompt.trim());
     request = new AbortController();
     const { signal } = request;
-    store.setState({ error: '', proposal: null });
+    store.setState({ error: '', proposal: null, isAsked: false });
     try {
       const { project, ...place } = services.getCurrent();
       const snapshot = buildAiContext(project, { ...place, attachments });
@@ -75,7 +75,8 @@ export function createAssistant(services: AssistantServices) {
       const describe = () =>
         operations.map((each) => clean(describeAiOperations(each, layers, operations, attachments)));
       say({ role: 'user', text: prompt }, { role: 'assistant', text: clean(summary) });
-      store.setState({ pendingPrompt: '', proposal: operations.length ? { snapshot, applied, describe } : null });
+      const isAsked = !operations.length;
+      store.setState({ pendingPrompt: '', isAsked, proposal: isAsked ? null : { snapshot, applied, describe } });
     } catch (failure) {
       if (signal.aborted) return;
       takeBackPrompt();
