@@ -1,7 +1,13 @@
 import { expect, test } from 'vitest';
 import { serializeDesign } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
-import { type DesignNode, SceneGraph, type VariableValue } from '#design/scene';
+import {
+  createSlotProperty,
+  type DesignNode,
+  markInstanceOverrides,
+  SceneGraph,
+  type VariableValue,
+} from '#design/scene';
 import { graphFaults, layerNamed, solid, triangle } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
 import { loadTestFonts } from '#design/text/testing';
@@ -44,6 +50,12 @@ function openKit(ink: readonly [VariableValue, VariableValue] = [light, dark]): 
   const row = { layoutMode: 'HORIZONTAL', primaryAxisSizing: 'HUG', counterAxisSizing: 'HUG' } as const;
   const component = graph.createNode('COMPONENT', page.id, { name: 'Chip', x: 500, ...row });
   graph.createNode('VECTOR', component.id, { vectorNetwork: triangle, width: 40, height: 40, fills: [solid(0, 0, 0)] });
+  createSlotProperty(graph, graph.createNode('FRAME', component.id, { name: 'Slot' }).id, 'slot');
+  const mark = graph.createNode('COMPONENT', page.id, { name: 'Mark', x: 700 });
+  graph.createNode('TEXT', mark.id, { ...words, name: 'Letter', text: 'A' });
+  const ownMark = graph.createInstance(mark.id, component.id)?.id ?? '';
+  // What an instance has of its own may be what its component says, too.
+  markInstanceOverrides(graph, layerNamed(graph, ownMark, 'Letter').id, ['fontSize']);
   const card = graph.createNode('FRAME', page.id, { name: 'Card', width: 300, height: 200 });
   for (const { id } of [component, card])
     follow(graph.createNode('TEXT', id, { ...text, name: 'Words', fillStyleId: 'FILL' }));
@@ -91,7 +103,7 @@ test.each(['window', 'tab'])(
   async (where) => {
     let [source, target] = [openKit(), openEditor(new SceneGraph())];
     const first = await pasteCard(source, target, where);
-    const once = [1, 2, 2, 2];
+    const once = [1, 2, 2, 3];
     expect(countKinds(target)).toEqual(once);
     showOtherMode(target);
     const second = await pasteCard(source, target, where);
@@ -110,7 +122,7 @@ test.each(['window', 'tab'])(
     source.updateVariableValue(variableIds[0], defaultModeId, { r: 1, g: 0, b: 0, a: 1 });
     await pasteCard(source, target, where);
     const twice = countKinds(target);
-    expect(twice).toEqual(once.map((count) => 2 * count));
+    expect(twice).toEqual([2, 4, 4, 5]);
     showOtherMode(target);
     await pasteCard(source, target, where);
     target = await openAgain(target);

@@ -46,6 +46,7 @@ function inFile(node: DesignNode): DesignNode {
     effects: node.effects.map((effect) => ({ ...usualEffect, ...effect })),
     // The outlines of a vector follow from its network.
     ...(vectorNetwork && { vectorNetwork: withMirroring(vectorNetwork), fillGeometry: [], strokeGeometry: [] }),
+    componentPropertyDefinitions: node.componentPropertyDefinitions.map((each) => ({ preferredValues: [], ...each })),
     fontFeatures: node.fontFeatures.filter(({ tag, enabled }) => !enabled || !usualFeatures.has(tag)),
   };
 }

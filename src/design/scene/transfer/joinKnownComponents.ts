@@ -121,6 +121,8 @@ const apart: ReadonlySet<string> = new Set([
   'source',
   'expanded',
   'derivedLayout',
+  // What instances change shows in their layers. Files leave out what their component says, too.
+  'instanceOverrides',
   // Files say with these once more what `componentPropertyValues` does.
   'variantPropSpecs',
   // What the studio notes there for files shows in other fields.
