@@ -230,7 +230,9 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
       }
       const [holderId] = graph.getNodes(ids).map((node) => node.parentId);
       const isBack = isSame && roots.every(({ parent }) => (parent?.id ?? context.state.currentPageId) === holderId);
-      return old.length || isBack ? ids : settleMasks(context, ids);
+      if (old.length || isBack) return ids;
+      const homes = roots.map(({ homeId }) => homeId);
+      return settleMasks(context, ids, homes);
     });
   }
 
@@ -239,9 +241,10 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
     const payload = decodeLayerPayload(html);
     if (!payload) return null;
     const { graph, rootIds, dependencyPageIds, parentIds } = payload;
-    const roots = graph
-      .getNodes(rootIds)
-      .map((root, k) => copiedRoot(context.graph, root, context.graph.getNode(parentIds[k] ?? '')));
+    const roots = graph.getNodes(rootIds).map((root, k) => ({
+      ...copiedRoot(context.graph, root, context.graph.getNode(parentIds[k] ?? '')),
+      homeId: parentIds[k],
+    }));
     return { source: new WeakRef(graph), graph, roots, selectedIds: [], dependencyPageId: dependencyPageIds[0] ?? '' };
   }
 

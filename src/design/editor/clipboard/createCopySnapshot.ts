@@ -31,6 +31,8 @@ export interface ClipboardSnapshot {
 
 export interface CopiedRoot {
   readonly id: string;
+  /** What it lay in, maybe in another design. */
+  readonly homeId: string | null;
   /** From the layer to the canvas. */
   readonly matrix: Matrix;
   /** The frame that it lay in, which the page isn't. */
@@ -143,6 +145,7 @@ export function copiedRoot(graph: SceneGraph, node: DesignNode, parent: DesignNo
   const isFrame = parent && parent.type !== 'CANVAS' && parent.id !== graph.rootId;
   return {
     id: node.id,
+    homeId: node.parentId,
     matrix: Matrix2D.multiply(containerWorldMatrix(parent, graph), getLocalMatrix(node)),
     parent: isFrame ? { id: parent.id, box: getAxisAlignedWorldBounds(parent, graph) } : null,
     sizing: sizingIn(parent, node),

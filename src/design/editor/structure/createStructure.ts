@@ -6,7 +6,7 @@ import { nextNumberedName, typeDisplayName } from '../shapes/layerNames';
 import { canMakeComponent, canMoveInto, commonParent, createPlaceCheck, unwrapNode, wrapNodes } from './containers';
 import { createFlattening } from './createFlattening';
 import { fitGroupsAround } from './fitGroupsAround';
-import { groupMasks } from './groupMasks';
+import { groupBroughtMasks, groupMasks } from './groupMasks';
 import { inLine, isColumn } from './inLine';
 import { moveInto } from './moveInto';
 
@@ -39,9 +39,10 @@ export function createStructure(context: EditorContext) {
 
   /** Masks that come along with what they cut stay around that, and cut nothing else there. A row places each layer by itself. */
   function moveTogether(nodes: readonly DesignNode[], parentId: string): void {
+    const homes = nodes.map((node) => node.parentId);
     moveInto(context.graph, nodes, parentId);
     const [parent] = context.graph.getNodes([parentId]);
-    if (parent.layoutMode === 'NONE') groupMasks(context, nodes, parent);
+    if (parent.layoutMode === 'NONE') groupBroughtMasks(context, nodes, homes, parent);
   }
 
   return {

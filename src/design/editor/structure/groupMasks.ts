@@ -18,16 +18,31 @@ export function groupMasks(context: EditorContext, layers: readonly DesignNode[]
   });
 }
 
+/** The same for layers that came from one or several `homes`: masks take along only what lay beside them there. */
+export function groupBroughtMasks(
+  context: EditorContext,
+  layers: readonly DesignNode[],
+  homes: readonly (string | null)[],
+  parent: DesignNode,
+): DesignNode[] {
+  const broughtFrom = (home: string | null) => layers.filter((_, k) => homes[k] === home);
+  return [...new Set(homes)].flatMap((home) => groupMasks(context, broughtFrom(home), parent));
+}
+
 /**
- * Keeps masks that came into a container from cutting what comes to lie over them there. One that came without the layers that it cut is a shape like
- * others. Answers with what lies beside each other then.
+ * Keeps masks that were pasted from their `homes` from cutting what comes to lie over them. One that came without the layers that it cut is a shape
+ * like others. Answers with what lies beside each other then.
  */
-export function settleMasks(context: EditorContext, ids: readonly string[]): readonly string[] {
+export function settleMasks(
+  context: EditorContext,
+  ids: readonly string[],
+  homes: readonly (string | null)[],
+): readonly string[] {
   const { graph } = context;
   const layers = graph.getNodes(ids);
   const parent = layers.some(({ isMask }) => isMask) && graph.parentOf(layers[0]);
   if (!parent) return ids;
-  return groupMasks(context, layers, parent).map(({ id, isMask }) => {
+  return groupBroughtMasks(context, layers, homes, parent).map(({ id, isMask }) => {
     if (isMask) writeLayer(graph, id, { isMask: false });
     return id;
   });

@@ -22,7 +22,8 @@ export function moveInto(graph: SceneGraph, nodes: readonly DesignNode[], parent
     writeLayer(graph, mask.id, asFreeLayer(mask));
   }
   for (const node of moved)
-    if (homes.get(node) === parentId && !node.visible) writeLayer(graph, node.id, { isMask: true, visible: true });
+    if (homes.get(node) === parentId && !node.isMask && !node.visible)
+      writeLayer(graph, node.id, { isMask: true, visible: true });
 }
 
 /** Where masks lay before they were moved away from all that they cut. Back there, they cut it again. */

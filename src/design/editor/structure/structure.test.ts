@@ -274,6 +274,29 @@ test('a mask that is moved away from what it cuts, and back, cuts it again', () 
   expect(graph.getNode(maskId)).toMatchObject({ isMask: false, visible: false });
   editor.reorderChildWithUndo(maskId, groupId, 0);
   expect(graph.getNode(maskId)).toMatchObject({ isMask: true, visible: true });
+  // A hidden mask stays hidden on the same way.
+  editor.toggleNodeVisibility(maskId);
+  for (const parentId of [ids.pageId, groupId]) editor.reorderChildWithUndo(maskId, parentId, 0);
+  expect(graph.getNode(maskId)).toMatchObject({ isMask: true, visible: false });
+});
+
+test('a mask that is moved or pasted with its photo and layers of other frames cuts only the photo', () => {
+  const scene = openRichEditor();
+  const { editor, graph, ids } = scene;
+  const [mask, photo, button] = addBoxes(scene);
+  const newFrame = () => graph.createNode('FRAME', ids.pageId, { width: 300, height: 300 }).id;
+  editor.reparentNodes([button], newFrame());
+  graph.updateNode(mask, { isMask: true });
+  editor.select([mask, photo, button]);
+  const copy = editor.copySelected();
+  const [moved, pasted] = [newFrame(), newFrame()];
+  editor.reparentNodes([mask, photo, button], moved);
+  editor.select([pasted]);
+  if (copy) editor.pasteSnapshot(copy);
+  for (const id of [moved, pasted]) {
+    const shown = graph.getChildren(id).map(({ childIds }) => graph.getNodes(childIds).map(({ isMask }) => isMask));
+    expect(shown).toEqual([[true, false], []]);
+  }
 });
 
 test('layers that are moved or pasted together lie over each other as before, whatever was selected first', () => {
