@@ -229,10 +229,9 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
         uncoverFrames(ids);
       }
       const [holderId] = graph.getNodes(ids).map((node) => node.parentId);
-      const isBack = isSame && roots.every(({ parent }) => (parent?.id ?? context.state.currentPageId) === holderId);
-      if (old.length || isBack) return ids;
       const homes = roots.map(({ homeId }) => homeId);
-      return settleMasks(context, ids, homes);
+      const isBack = isSame && homes.every((id) => id === holderId);
+      return old.length || isBack ? ids : settleMasks(context, ids, homes);
     });
   }
 

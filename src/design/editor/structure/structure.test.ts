@@ -299,6 +299,19 @@ test('a mask that is moved or pasted with its photo and layers of other frames c
   }
 });
 
+test('a mask that is pasted with its photo on another page cuts nothing else there', async () => {
+  const scene = openRichEditor();
+  const { editor, graph } = scene;
+  const [mask, photo] = addBoxes(scene);
+  graph.updateNode(mask, { isMask: true });
+  editor.select([mask, photo]);
+  const copy = editor.copySelected();
+  const { id } = graph.addPage('Next');
+  await editor.switchPage(id);
+  if (copy) editor.pasteSnapshot(copy);
+  expect(graph.getChildren(id)).toMatchObject([{ type: 'GROUP', isMask: false }]);
+});
+
 test('layers that are moved or pasted together lie over each other as before, whatever was selected first', () => {
   const scene = openRichEditor();
   const { editor, graph, ids } = scene;
