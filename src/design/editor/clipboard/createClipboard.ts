@@ -15,7 +15,6 @@ import {
 } from '#design/scene';
 import { applyVariablesWithLayout } from '#design/text';
 import { becomesInstance } from '../components/becomesInstance';
-import { keepShownValues } from '../components/keepShownValues';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import { componentHolder, holdsComponent } from '../structure/containers';
@@ -23,9 +22,7 @@ import { settleMasks } from '../structure/groupMasks';
 import { keepInSight, takeOverSizing } from '../structure/keepSizingModes';
 import { loadLayerFonts } from '../text/loadLayerFonts';
 import type { Viewport } from '../view/createViewport';
-import { bringBackComponents } from './bringBackComponents';
-import { copyLayer } from './copyLayer';
-import { copyTreeWithIds } from './copyTreeWithIds';
+import { copyFromSameDocument } from './copyFromSameDocument';
 import { type ClipboardSnapshot, copiedRoot, createCopySnapshot } from './createCopySnapshot';
 import { duplicatePosition } from './duplicatePosition';
 import { fetchMissingImages } from './fetchMissingImages';
@@ -134,24 +131,6 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
     return id && isFree && isThere ? id : null;
   }
 
-  function copyFromSameDocument(snapshot: ClipboardSnapshot, parentId: string): string[] {
-    const { graph, state } = context;
-    const { graph: copied, roots } = snapshot;
-    for (const [hash, bytes] of copied.images) if (!graph.images.has(hash)) graph.images.set(hash, bytes);
-    // Components that are gone by now come back for their instances.
-    for (const id of neededComponents(snapshot))
-      if (!graph.getNode(id)) copyTreeWithIds(copied, lostWhole(graph, copied, id), graph, state.currentPageId);
-    const ids = roots.flatMap(
-      ({ id }) =>
-        bringBackComponents(graph, copied, id, parentId) ?? copyLayer(graph, id, parentId, {}, copied)?.id ?? [],
-    );
-    // The components may have changed since the layers were copied.
-    const pasted = ids.flatMap((id) => [id, ...graph.flattenTree(id).map(({ node }) => node.id)]);
-    for (const id of pasted.toReversed()) graph.syncInstance(id);
-    for (const node of graph.getNodes(ids)) keepShownValues(graph, node);
-    return ids;
-  }
-
   function transfer(copied: SceneGraph, rootIds: readonly string[], parentId: string): string[] {
     const { graph } = context;
     const source = withVariableKeys(restoreLostComponents(copied, { alsoEmpty: true }));
@@ -214,7 +193,7 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
       if (!ensureInstancePartsEditable(context, [parentId])) return [];
       const { roots } = snapshot;
       const ids = isSame
-        ? copyFromSameDocument(snapshot, parentId)
+        ? copyFromSameDocument(context, snapshot, parentId)
         : transfer(cloneSceneGraph(snapshot.graph), rootIds, parentId);
       for (const [k, node] of graph.getNodes(ids).entries()) takeOverSizing(graph, node, roots[k].sizing);
       keepInSight(graph, graph.getNodes(ids));
@@ -309,12 +288,4 @@ function isSameInFile(node: DesignNode, copied: DesignNode): boolean {
   const fieldsOf = ({ id, source, type, name, width, height }: DesignNode) =>
     [source.id ?? id, type, name, width.toFixed(2), height.toFixed(2)].join();
   return fieldsOf(node) === fieldsOf(copied);
-}
-
-/** The set of a variant, if nothing of that is there any more, or else the variant alone. */
-function lostWhole(graph: SceneGraph, copied: SceneGraph, variantId: string): string {
-  const variant = copied.getNode(variantId);
-  const set = variant && copied.parentOf(variant);
-  const isLost = set?.type === 'COMPONENT_SET' && ![set.id, ...set.childIds].some((id) => graph.getNode(id));
-  return isLost ? set.id : variantId;
 }
