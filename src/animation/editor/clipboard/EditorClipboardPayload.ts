@@ -1,12 +1,11 @@
 import { type AnimationProject, type LayerEffect, projectLimits } from '#animation/document';
 import { isLargerThan } from '#basics';
 import type { CopiedEffectKey, CopiedKeys } from '../AnimationEditorState';
-import type { FilmPlace } from '../imports/withSamePlaces';
+import type { FilmPlace } from './placeInFilm';
 
 /**
  * What the editor copies: layers, with the compositions that they show, as a project of their own, where the playhead stood, and how they lie in their film;
- * keys; or effects.
- * The text of a project's file is `isWhole`.
+ * keys; or effects. The text of a project's file is `isWhole`.
  */
 export type EditorClipboardPayload =
   | { kind: 'layers'; project: AnimationProject; time?: number; home?: FilmPlace; isWhole?: true }

@@ -69,7 +69,7 @@ export function notifyClipboardKeys({ screen }: Editor): void {
 
 /** What is selected, for the clipboard. Locked layers are left out of a cut. */
 function selectionPayload({ state }: Editor, isCut: boolean): EditorClipboardPayload | undefined {
-  const { view, selectedKeys, time, project, compositionId, compositionPath } = state;
+  const { view, selectedKeys, time } = state;
   const effectKey = copiedEffectKey(state, selectedKeys.at(-1), isCut);
   if (effectKey) return { kind: 'effectKey', ...effectKey };
   if (selectedKeys.length) {
@@ -78,9 +78,8 @@ function selectionPayload({ state }: Editor, isCut: boolean): EditorClipboardPay
   }
   const layers = chosenLayers(state).filter(({ locked }) => !(isCut && locked));
   const copied = collectClipboardLayers(view, layers);
-  const matrix = placeInFilm(project, compositionId, compositionPath);
-  const { id, width, height } = project;
-  return copied && { ...copied, time, ...(matrix && { home: { id, width, height, matrix } }) };
+  const home = placeInFilm(state);
+  return copied && { ...copied, time, ...(home && { home }) };
 }
 
 function removeSelection({ state, keys, layers }: Editor, { kind }: EditorClipboardPayload): void {

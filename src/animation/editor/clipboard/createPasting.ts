@@ -103,11 +103,10 @@ function pastePayload(editor: Editor, payload: EditorClipboardPayload): void {
     return;
   }
   if (!payload.project.layers.length) return;
-  const { project, compositionId, compositionPath } = editor.state;
   const { home } = payload;
-  const isSameFilm = home?.id === project.id && home.width === project.width && home.height === project.height;
-  const there = isSameFilm ? placeInFilm(project, compositionId, compositionPath) : undefined;
-  const placed = withSamePlaces(payload.project, view, payload.time, home, there);
+  const here = placeInFilm(editor.state);
+  const isSameFilm = (['id', 'width', 'height'] as const).every((field) => here?.[field] === home?.[field]);
+  const placed = withSamePlaces(payload.project, view, payload.time, home, isSameFilm ? here?.matrix : undefined);
   const next = addToView(editor, view, placed, !payload.isWhole);
   if (!commitReadable(editor, next, 'Вставка')) return;
   const longer = longerNotice(view, next);

@@ -9,8 +9,8 @@ import {
   parseProjectFile,
 } from '#animation/document';
 import type { CopiedEffectKey, CopiedKey, KeysOfLayer } from '../AnimationEditorState';
-import type { FilmPlace } from '../imports/withSamePlaces';
 import { clipboardFormat, type EditorClipboardPayload } from './EditorClipboardPayload';
+import type { FilmPlace } from './placeInFilm';
 import { readJsonRecord } from './readJsonRecord';
 
 /**

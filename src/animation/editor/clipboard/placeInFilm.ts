@@ -7,12 +7,27 @@ import {
   mapTracks,
 } from '#animation/document';
 import { type Affine, identity, joinAffines } from '#basics';
+import type { AnimationEditorState } from '../AnimationEditorState';
 
-/**
- * From the coordinates of a composition into those of the film that shows it; nothing when none does. Of several layers that show it, the upper one counts
- * that lies on the way to it, by `path`.
- */
-export function placeInFilm(
+/** How a composition lies in the film that shows it. */
+export interface FilmPlace extends Pick<AnimationProject, 'id' | 'width' | 'height'> {
+  /** From its coordinates into those of the film. */
+  matrix: Affine;
+}
+
+/** Where the edited composition lies; nothing when the film doesn't show it. */
+export function placeInFilm({
+  project,
+  compositionId,
+  compositionPath,
+}: Pick<AnimationEditorState, 'project' | 'compositionId' | 'compositionPath'>): FilmPlace | undefined {
+  const { id, width, height } = project;
+  const matrix = matrixInFilm(project, compositionId, compositionPath);
+  return matrix && { id, width, height, matrix };
+}
+
+/** Of several layers that show the composition, the upper one counts that lies on the way to it, by `path`. */
+function matrixInFilm(
   project: AnimationProject,
   id: string | null,
   path: readonly (string | null)[],
@@ -22,7 +37,7 @@ export function placeInFilm(
   const homes = [...path.toReversed(), null, ...(project.compositions ?? []).map((other) => other.id)];
   for (const home of new Set(homes)) {
     const instance = compositionAsProject(project, home).layers.findLast(({ compositionId }) => compositionId === id);
-    const outer = instance && placeInFilm(project, home, path);
+    const outer = instance && matrixInFilm(project, home, path);
     if (!outer) continue;
     const matrix = joinAffines(outer, compositionMatrix(restingPose(instance), composition));
     const [a, b, c, d] = matrix;

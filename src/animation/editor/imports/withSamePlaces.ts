@@ -9,13 +9,8 @@ import {
   translation,
   type Vector,
 } from '#basics';
+import type { FilmPlace } from '../clipboard/placeInFilm';
 import { shownBounds } from '../layers/shownBounds';
-
-/** How a composition lies in the film that shows it. */
-export interface FilmPlace extends Pick<AnimationProject, 'id' | 'width' | 'height'> {
-  /** From its coordinates into those of the film. */
-  matrix: Affine;
-}
 
 /**
  * Layers of a film for one of another size: what lay in the middle lies in the middle there. With `there`, by which the view lies in the same film, they lie
