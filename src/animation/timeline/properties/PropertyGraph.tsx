@@ -8,10 +8,10 @@ import type { TimelineCore } from '../panel/TimelineCore';
 import { useTimeline } from '../panel/useTimeline';
 import type { EditedProperty } from './EditedProperty';
 import styles from './PropertyGraph.module.css';
-import { usePropertyScale } from './PropertyValueField';
 import { propertyLabel } from './propertyLabels';
 import { propertyRanges } from './propertyRanges';
 import { propertyUnit } from './propertyUnits';
+import { usePropertyScale } from './usePropertyScale';
 
 /** The value graph of a property; there is one for each layer and property (by a React `key`). */
 export function PropertyGraph({ layer, property }: EditedProperty) {

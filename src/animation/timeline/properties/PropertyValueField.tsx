@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
-import type { AnimatableProperty } from '#animation/document';
 import { translate } from '#platform';
 import { NumberField } from '#platform/ui';
 import { useAtTime, useTimeline } from '../panel/useTimeline';
 import { propertyLabel } from './propertyLabels';
 import { propertyRanges } from './propertyRanges';
-import { propertyScale, propertyUnit } from './propertyUnits';
+import { propertyUnit } from './propertyUnits';
 import { type ShownProperty, shownValueAt } from './ShownProperty';
+import { usePropertyScale } from './usePropertyScale';
 
 interface PropertyValueFieldProps {
   shown: ShownProperty;
@@ -46,12 +46,4 @@ export function PropertyValueField({ shown, decimals, ...rest }: PropertyValueFi
 export function useShownValue(shown: ShownProperty, decimals = 3): number {
   const scale = usePropertyScale(shown.layerId, shown.property);
   return useAtTime((time) => Number((shownValueAt(shown, time) * scale).toFixed(decimals)));
-}
-
-/** By how much the shown value at the playhead is greater than the stored one. */
-export function usePropertyScale(layerId: string, property: AnimatableProperty): number {
-  return useAtTime((time, { input: { project } }) => {
-    const layer = project.layers.find(({ id }) => id === layerId);
-    return propertyScale(layer, property, time, project);
-  });
 }

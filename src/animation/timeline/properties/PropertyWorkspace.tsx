@@ -13,12 +13,13 @@ import { ValueAdjustPad } from '../pad/ValueAdjustPad';
 import { useAtTime, useOwner, useTimeline } from '../panel/useTimeline';
 import type { EditedProperty } from './EditedProperty';
 import { PropertySelect } from './PropertySelect';
-import { PropertyValueField, usePropertyScale } from './PropertyValueField';
+import { PropertyValueField } from './PropertyValueField';
 import styles from './PropertyWorkspace.module.css';
 import { propertyLabel } from './propertyLabels';
 import { ShapeFields } from './ShapeFields';
 import { shownPropertyOf } from './ShownProperty';
 import { shownProperties } from './shownProperties';
+import { usePropertyScale } from './usePropertyScale';
 
 /** A property and its partner: their values, their key, and a field on which they are dragged. */
 export function PropertyWorkspace({ layer, property, isLocked }: EditedProperty) {
