@@ -10,21 +10,20 @@ import { moveInto } from './moveInto';
 export function createLayerOrder(context: EditorContext) {
   const { selectedNodes, recordStep } = context;
 
-  /** What holds the selected layers, with the order that they get in it. */
-  function newOrders(newOrder: NewOrder): [parent: DesignNode, order: string[]][] {
+  /** What holds selected layers that get another place in it, with the order there. */
+  function newOrders(newOrder: NewOrder): { parent: DesignNode; order: string[] }[] {
     const { graph, state } = context;
     const parents = new Set(selectedNodes().flatMap((node) => graph.parentOf(node) ?? []));
-    return [...parents].map((parent) => [parent, newOrder([...parent.childIds], state.selectedIds)]);
+    return [...parents]
+      .map((parent) => ({ parent, order: newOrder([...parent.childIds], state.selectedIds) }))
+      .filter(({ parent, order }) => order.some((id, k) => id !== parent.childIds[k]));
   }
-
-  const isNewOrder = ([parent, order]: [DesignNode, string[]]) => order.some((id, k) => id !== parent.childIds[k]);
 
   function reorderSelected(label: string, newOrder: NewOrder): void {
     recordStep(label, () => {
-      for (const [parent, order] of newOrders(newOrder)) {
+      for (const { parent, order } of newOrders(newOrder)) {
         assertEditable(context.graph, parent.id);
-        if (isNewOrder([parent, order]) && ensureInstancePartsEditable(context, [parent.id]))
-          applyChildOrder(parent, order);
+        if (ensureInstancePartsEditable(context, [parent.id])) applyChildOrder(parent, order);
       }
     });
   }
@@ -75,7 +74,7 @@ export function createLayerOrder(context: EditorContext) {
     sendToBack: () => reorderSelected('Send to back', orders.back),
     /** Whether a selected layer has any further to go this way. */
     canReorderSelected: (way: keyof typeof orders): boolean =>
-      newOrders(orders[way]).some((each) => isNewOrder(each) && isOutsideLockedPart(context, each[0].id)),
+      newOrders(orders[way]).some(({ parent }) => isOutsideLockedPart(context, parent.id)),
 
     setChildOrder(parentId: string, order: readonly string[], label = 'Reorder'): void {
       const parent = context.graph.getNode(parentId);

@@ -10,17 +10,14 @@ export function moveInto(graph: SceneGraph, nodes: readonly DesignNode[], parent
   const ordered = fromBottomUp(graph, nodes);
   const moved = ordered.filter((node) => node.parentId !== parentId);
   const masks = moved.filter((node) => node.isMask && leavesItsLayers(graph, node, moved));
-  const free = masks.map((mask) => [mask, mask.parentId] as const);
+  for (const mask of masks) homes.set(mask, mask.parentId);
   const holders = nodes.map((node) => propertyHolder(graph, node));
   keepSizingModes(graph, nodes, () => {
     for (const { id } of ordered) graph.reparentNode(id, parentId);
   });
   keepInSight(graph, moved);
   for (const [k, node] of nodes.entries()) keepShownValues(graph, node, holders[k]);
-  for (const [mask, home] of free) {
-    homes.set(mask, home);
-    writeLayer(graph, mask.id, asFreeLayer(mask));
-  }
+  for (const mask of masks) writeLayer(graph, mask.id, asFreeLayer(mask));
   for (const node of moved)
     if (homes.get(node) === parentId && !node.isMask && !node.visible)
       writeLayer(graph, node.id, { isMask: true, visible: true });

@@ -159,7 +159,7 @@ export interface DesignIssueHighlight {
 
 /** The path that the pen draws. */
 export interface PenState extends Pick<VectorNetwork, 'vertices' | 'segments'> {
-  /** For each vertex, what undo would have taken back before it was set. */
+  /** For each vertex, what undo would have taken back before it was set. Absent in paths that others begin. */
   readonly setAfter?: readonly (UndoEntry | undefined)[];
   /** The tangent of the vertex that was set last or, while the path is being closed, of the first. */
   readonly dragTangent: Point | null;
