@@ -24,9 +24,9 @@ export function toCollaborationDocument(project: AnimationProject): Collaboratio
   };
 }
 
-function keyedComposition(frame: CompositionFrame, names: Pick<Composition, 'id'>): KeyedComposition {
+function keyedComposition(frame: CompositionFrame, settings: Pick<Composition, 'id'>): KeyedComposition {
   return {
-    ...names,
+    ...settings,
     ...inFieldOrder<Omit<CompositionFrame, 'layers'>>(frame, frameSettings),
     layerOrder: frame.layers.map(({ id }) => id),
     layers: Object.fromEntries(frame.layers.map((layer) => [layer.id, normaliseCollaborationLayer(layer, frame.fps)])),

@@ -67,7 +67,7 @@ export {
   outlineStrokePath,
 } from './outlines/flattenPath';
 export { isCut } from './outlines/isCut';
-export { contentOf, isSeen, layerOfSharedStrokes, seenLayers } from './outlines/seenLayers';
+export { layerOfSharedStrokes, seenLayers } from './outlines/seenLayers';
 export { editableSvgOutlines, svgOutlines } from './outlines/svgOutlines';
 export { type GuideHit, hitTestGuide } from './overlays/guides/guideSegments';
 export { labelFrame } from './overlays/labels/labelFrames';

@@ -21,7 +21,7 @@ export function dragOrSelect(editor: Editor, start: CanvasPointer, drag: CanvasD
 }
 
 /** What a click selects there if another layer lies below it than a selected one or what that lies in. */
-export function layerBesideSelection(editor: Editor, point: CanvasPointer): DesignNode | null {
+function layerBesideSelection(editor: Editor, point: CanvasPointer): DesignNode | null {
   const { graph, state } = editor;
   const { x, y } = point;
   const label = labelAt(editor, point);

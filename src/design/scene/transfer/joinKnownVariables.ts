@@ -60,9 +60,9 @@ export function joinKnownVariables(graph: NodeGraph, plan: TransferPlan, maps: G
  * beside another one. Only used variables come along, so one of the two may have more of them.
  */
 function findKnown(graph: NodeGraph, collection: VariableCollection, known: readonly VariableCollection[]) {
-  const [name, key] = [namesOf(collection), libraryKey('collection', collection)];
+  const [names, key] = [namesOf(collection), libraryKey('collection', collection)];
   const alike = known.flatMap((each) => {
-    const pairs = isDeepEqual(namesOf(each), name) && pairVariables(graph, collection, each);
+    const pairs = isDeepEqual(namesOf(each), names) && pairVariables(graph, collection, each);
     return pairs ? [{ collection: each, pairs }] : [];
   });
   const sameInAll = alike.filter(({ collection: { variableIds }, pairs }) =>

@@ -11,8 +11,6 @@ interface DeletedText {
   readonly length: number;
 }
 
-export type Writer = ReturnType<typeof createWriter>;
-
 /** Knows how letters look that somebody writes into a text, one after the other. */
 export function createWriter() {
   /** What was just typed, and the text with it. */

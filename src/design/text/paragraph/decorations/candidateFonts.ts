@@ -25,7 +25,7 @@ export function* candidateFonts(
 }
 
 /** The same by their names, also those whose letters are pictures. */
-export function* candidateFaces({ family, weight, italic, text, language }: TextFont): Generator<FontKey> {
+function* candidateFaces({ family, weight, italic, text, language }: TextFont): Generator<FontKey> {
   const families = fontFamilyChain(
     family,
     fontManager.getArabicFallbackFamilies(),
