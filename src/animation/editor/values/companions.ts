@@ -43,15 +43,10 @@ function placesOf(pose: Layer, changeOf: Changes): Companion[] {
   );
   const way: Vector = [changeOf('x'), changeOf('y')];
   const [across, down] = turnAffine(rotation(-pose.rotation), way);
-  // Each leader moves the layer along its own turned axis, and may have keys of its own.
-  const ways: Record<(typeof leaders)[number], Vector> = {
-    scaleX: [across, 0],
-    scaleY: [0, down],
-    width: [across, 0],
-    height: [0, down],
-  };
   return leaders.flatMap((leader) => {
-    const [x, y] = leaders.length > 1 ? turnAffine(rotation(pose.rotation), ways[leader]) : way;
+    // Each leader moves the layer along its own turned axis, and may have keys of its own.
+    const own: Vector = leader === 'scaleX' || leader === 'width' ? [across, 0] : [0, down];
+    const [x, y] = leaders.length > 1 ? turnAffine(rotation(pose.rotation), own) : way;
     return [
       { property: 'x', leader, by: x },
       { property: 'y', leader, by: y },

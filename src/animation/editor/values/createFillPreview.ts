@@ -85,8 +85,7 @@ export function createFillPreview(editor: Editor) {
       editor.document.showView(editor.state.view);
       return;
     }
-    const after = new Map(painted.map((each) => [each.id, previewFor(each, fill)]));
-    const next = (each: Layer) => after.get(each.id) ?? fill.preview;
+    const next = (each: Layer) => previewFor(each, fill);
     paint(painted, before, false);
     if (paint(painted, next, true) && isOfOtherType(fill)) types.remember(painted, before, next);
   }

@@ -59,10 +59,10 @@ export function EffectRow({
     const act = choiceKey(event.nativeEvent);
     if (!act || !isMeant) return;
     event.preventDefault();
-    if (act === 'copy' || (act === 'cut' && !isLocked)) onCopy();
-    if (act === 'copy' || isLocked) return;
-    if (act !== 'duplicate') remove(focused);
-    else if (onDuplicate) {
+    if (isLocked && act !== 'copy') return;
+    if (act === 'copy' || act === 'cut') onCopy();
+    if (act === 'remove' || act === 'cut') remove(focused);
+    if (act === 'duplicate' && onDuplicate) {
       flushSync(onDuplicate);
       const copy = event.currentTarget.closest('li')?.nextElementSibling;
       copy?.querySelector<HTMLElement>('[aria-pressed="true"]')?.focus({ preventScroll: true });

@@ -25,11 +25,11 @@ export const createPathEdits = (editor: Editor) => ({
     return last !== undefined && (last.afterStep ?? stepsDone) >= stepsDone;
   },
 
-  /** Takes back the last point of the path that is being drawn, or the stroke that is still in the hand. Tells whether there was one. */
-  takeBackPoint(): boolean {
+  /** Takes back the last point of the path that is being drawn, or the stroke that is still in the hand. */
+  takeBackPoint(): void {
     const { penPoints, undonePoints, stepsDone } = editor.state;
     const last = penPoints.at(-1);
-    if (!last) return false;
+    if (!last) return;
     editor.document.endEditorGestures();
     // What was in the hand has gone with it.
     if (editor.state.penPoints === penPoints)
@@ -37,7 +37,6 @@ export const createPathEdits = (editor: Editor) => ({
         penPoints: penPoints.slice(0, -1),
         undonePoints: [...undonePoints, { ...last, afterStep: stepsDone }],
       });
-    return true;
   },
 
   /** Sets the point again that was taken back last, unless another step was undone since. Tells whether there was one. */

@@ -26,15 +26,14 @@ export function createUndo(editor: Editor, show: (project: AnimationProject) => 
     return project ? stack.with(-1, project) : [];
   }
 
-  function go(direction: Direction): boolean {
+  function go(direction: Direction): void {
     const { project } = editor.state;
     const step = steps[direction].at(-1);
-    if (!step || step instanceof StepEdit || !show({ ...step, updatedAt: timeOfEdit(project) })) return false;
+    if (!step || step instanceof StepEdit || !show({ ...step, updatedAt: timeOfEdit(project) })) return;
     const back = direction === 'undo' ? 'redo' : 'undo';
     steps[direction] = steps[direction].slice(0, -1);
     steps[back] = boundedUndoPush(steps[back], project);
     showAvailability();
-    return true;
   }
 
   function goInSession(session: EditorSession, direction: Direction): void {

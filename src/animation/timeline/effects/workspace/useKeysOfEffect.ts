@@ -23,23 +23,22 @@ export function useKeysOfEffect(): void {
       const isHere = focused === document.body ? wasHere : isInTimeline(focused);
       return isHere && !selectedKeys.length && !layerSelection;
     }
-    const endings = [
-      listen(document, { pointerdown: follow, focusin: follow }, true),
-      listen(document, {
-        keydown(event) {
-          const act = choiceKey(event);
-          if (!act || event.defaultPrevented || !isForEffect()) return;
-          event.preventDefault();
-          const effect = effectKeys.picked()?.effect;
-          if (act === 'copy' && effect) effectKeys.copyEffect(effect);
-        },
-        cut(event) {
-          if (!isTextEntryTarget(document.activeElement) && isForEffect()) event.preventDefault();
-        },
-      }),
-    ];
+    const endFollowing = listen(document, { pointerdown: follow, focusin: follow }, true);
+    const endKeys = listen(document, {
+      keydown(event) {
+        const act = choiceKey(event);
+        if (!act || event.defaultPrevented || !isForEffect()) return;
+        event.preventDefault();
+        const effect = effectKeys.picked()?.effect;
+        if (act === 'copy' && effect) effectKeys.copyEffect(effect);
+      },
+      cut(event) {
+        if (!isTextEntryTarget(document.activeElement) && isForEffect()) event.preventDefault();
+      },
+    });
     return () => {
-      for (const end of endings) end();
+      endFollowing();
+      endKeys();
     };
   }, [core, effectKeys]);
 }
