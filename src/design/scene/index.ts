@@ -280,7 +280,7 @@ export { hasGround } from './paints/hasGround';
 export { imageFillMatrix } from './paints/imageFillMatrix';
 export { imagesOf } from './paints/imagesOf';
 export { isOpaque } from './paints/isOpaque';
-export { maskGroups } from './paints/maskGroups';
+export { type MaskGroup, maskGroups } from './paints/maskGroups';
 export { maskingLayer } from './paints/maskingLayer';
 export type { AffineTransform, GradientStop, Paint, PaintType } from './paints/Paint';
 export type { Stroke, StrokeAlign, StrokeCap, StrokeJoin } from './paints/Stroke';

@@ -1,5 +1,5 @@
 import type { Canvas } from 'canvaskit-wasm';
-import type { DesignNode } from '#design/scene';
+import { type DesignNode, type MaskGroup, maskGroups } from '#design/scene';
 import { releasing } from '#platform/drawing';
 import type { DrawContext } from '../core/DrawContext';
 import { recordPicture } from '../core/recordPicture';
@@ -11,37 +11,15 @@ export interface ChildDrawing {
   drawMask(context: DrawContext, mask: DesignNode): void;
 }
 
-/** Draws layers from the bottom up. Masks that follow one another show together what lies above them beside them, up to the next mask. */
-export function renderMaskGroups(
-  context: DrawContext,
-  childIds: readonly string[],
-  { drawChild, drawMask }: ChildDrawing,
-): void {
-  let masks: DesignNode[] = [];
-  let masked: string[] = [];
-  const finishGroup = () => {
-    if (masked.length) drawMasked(context, masks, masked, { drawChild, drawMask });
-    masks = [];
-    masked = [];
-  };
-  for (const id of childIds) {
-    const node = context.graph.getNode(id);
-    if (masks.length && node?.parentId !== masks[0].parentId) finishGroup();
-    if (node?.isMask && node.visible) {
-      if (masked.length) finishGroup();
-      masks.push(node);
-    } else if (masks.length) masked.push(id);
-    else drawChild(context, id);
+/** Draws layers from the bottom up, each cut by the masks below it. */
+export function renderMaskGroups(context: DrawContext, childIds: readonly string[], drawing: ChildDrawing): void {
+  for (const group of maskGroups(context.graph.getNodes(childIds))) {
+    if (!group.masks.length) for (const { id } of group.content) drawing.drawChild(context, id);
+    else if (group.content.length) drawMasked(context, group, drawing);
   }
-  finishGroup();
 }
 
-function drawMasked(
-  context: DrawContext,
-  masks: readonly DesignNode[],
-  childIds: readonly string[],
-  { drawChild, drawMask }: ChildDrawing,
-): void {
+function drawMasked(context: DrawContext, { masks, content }: MaskGroup, { drawChild, drawMask }: ChildDrawing): void {
   const { renderer, canvas } = context;
   const { drawing, luminance } = renderer;
   releasing((own) => {
@@ -56,7 +34,7 @@ function drawMasked(
       }),
     );
     renderer.withLayer(canvas, { bounds: shape.cullRect() }, (inside) => {
-      for (const id of childIds) drawChild({ ...context, canvas: inside }, id);
+      for (const { id } of content) drawChild({ ...context, canvas: inside }, id);
       renderer.maskLayer(inside, shape);
     });
   });

@@ -102,8 +102,7 @@ export function layersPath(
         if (path && !own(path).isEmpty()) covered.push(path);
       }
       if (!covered.length) continue;
-      const isMasked = content.length > 0 && masks.length > 0;
-      if (isMasked)
+      if (content.length && masks.length)
         parts.push(own(cutPath(drawing, own(joinPaths(drawing, covered)), own(maskPath(renderer, graph, masks)))));
       else parts.push(...covered);
     }

@@ -4,6 +4,7 @@ import { CLIPPING_NODE_TYPES } from '../nodes/DesignNodeType';
 import { keepsOutlines } from '../nodes/isDrawnByOutline';
 import { castsWhatItHolds } from '../paints/castsWhatItHolds';
 import { effectOutsets } from '../paints/effectOutsets';
+import { maskGroups } from '../paints/maskGroups';
 import { arrowCapStrokeExtent } from '../strokes/arrowCaps';
 import { drawnStrokes } from '../strokes/drawnStrokes';
 import { lineStrokeOutline, sideOfStroke } from '../strokes/lineStrokes';
@@ -82,22 +83,17 @@ export function subtreeVisualBounds(
     innerClip = clip ? intersectBounds(clip, box) : box;
     if (!innerClip) return bounds;
   }
-  // Masks that follow one another let the children above them show together.
-  let masks: Bounds | null | undefined;
-  let isBelowMask = false;
-  for (const childId of node.childIds) {
-    const child = getNode(childId);
-    // The parts of a boolean shape are combined, whatever else they are.
-    const isMask = Boolean(child?.isMask && child.visible) && node.type !== 'BOOLEAN_OPERATION';
-    if (isMask) {
-      const mask = subtreeVisualBounds(childId, getNode, positionOf, innerClip, inkOf);
-      masks = isBelowMask ? unionBoundsPair(masks, mask) : mask;
-    } else if (masks !== null) {
-      const shown = masks && innerClip ? intersectBounds(masks, innerClip) : (masks ?? innerClip);
-      if (shown || !masks)
-        inner = unionBoundsPair(inner, subtreeVisualBounds(childId, getNode, positionOf, shown, inkOf));
-    }
-    isBelowMask = isMask;
+  const boundsWithin = (layers: readonly DesignNode[], area: Bounds | null) =>
+    layers.reduce<Bounds | null>(
+      (all, { id }) => unionBoundsPair(all, subtreeVisualBounds(id, getNode, positionOf, area, inkOf)),
+      null,
+    );
+  const children = node.childIds.flatMap((id) => getNode(id) ?? []);
+  // The parts of a boolean shape are combined, whatever else they are.
+  const groups = node.type === 'BOOLEAN_OPERATION' ? [{ masks: [], content: children }] : maskGroups(children);
+  for (const { masks, content } of groups) {
+    const open = masks.length ? boundsWithin(masks, innerClip) : innerClip;
+    if (open || !masks.length) inner = unionBoundsPair(inner, boundsWithin(content, open));
   }
   if (!inner) return bounds;
   const cast = withEffects(node, inner, getNode);
