@@ -84,14 +84,21 @@ test('a model that thinks longer than the page waits is given up, and the user h
   await expect.poll(() => calls[0].hasEnded).toBe(true);
 });
 
-test('a page that answers in the provider’s place is told without its markup', async () => {
-  const { addresses } = await openProvider(() => ({
-    status: 502,
-    body: { error: { message: '<html><style>b { }</style><b>Bad gateway</b></html>' } },
-  }));
-  const server = await openTestServer(addresses);
-  const { body } = await server.openBrowser().ask('POST /api/ai/project/plan', { provider: 'openai', ...request });
-  expect(body.error).toMatch(/^Провайдер ИИ не ответил: 502 +Bad gateway$/);
+const gateway = { error: { message: '<html><style>b { }</style><b>Bad gateway</b></html>' } };
+const badKey = { error: { type: 'authentication_error', message: 'invalid x-api-key' }, request_id: 'req_1' };
+test.each([
+  [
+    'a page that answers in the provider’s place',
+    'openai',
+    502,
+    gateway,
+    /^Провайдер ИИ не ответил: 502 +Bad gateway$/,
+  ],
+  ['a refusal', 'anthropic', 401, badKey, /^Провайдер ИИ не ответил: 401 invalid x-api-key$/],
+])('%s is told without what only programs read', async (_, provider, status, body, told) => {
+  const { addresses } = await openProvider(() => ({ status, body }));
+  const { ask } = (await openTestServer(addresses)).openBrowser();
+  expect((await ask('POST /api/ai/project/plan', { provider, ...request })).body.error).toMatch(told);
 });
 
 test.each([

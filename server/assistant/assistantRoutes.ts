@@ -115,7 +115,7 @@ function reasonOf(failure: unknown, apiKey: string): string {
   const words = withoutKey(message, apiKey).slice(0, 10_000);
   return words
     .replace(/<(style|script).*?<\/\1>|<[^>]*>|\s+/gis, ' ')
-    .replace(/\(path: [^)]*\)/g, '')
+    .replace(/\((error_code|request_id|path): [^)]*\)/g, '')
     .trim()
     .slice(0, 500);
 }
