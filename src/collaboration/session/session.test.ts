@@ -1772,6 +1772,34 @@ test.each([
   expect(anna.status()).toBe('conflict');
 });
 
+test.each([
+  [
+    'goes on where the user has signed in anew in another window',
+    true,
+    { status: 'synced', isLockedOut: false, pending: 0 },
+  ],
+  ['has the studio hear that nobody is signed in', false, { status: 'conflict', isLockedOut: true, pending: 1 }],
+])('a shared project whose sign-in has ended %s', async (_, isSignedIn, shown) => {
+  const room = createTestRoom(sharedStar());
+  let asked = 0;
+  const anna = room.join('anna', {
+    request: async () => {
+      if (asked++ && !isSignedIn) throw Object.assign(new Error('Войдите в аккаунт.'), { status: 401 });
+      return { ticket: 'ticket', userId: 'anna', socketPath: '/api/collaboration/socket' };
+    },
+  });
+  await anna.session.start();
+  await room.settle();
+  room.server.losesAnswers = true;
+  anna.edit(move('star', { x: 10 }));
+  await room.settle();
+  room.server.losesAnswers = false;
+  anna.hang(4001);
+  await room.settle();
+  expect(asked).toBeGreaterThan(1);
+  expect(anna.session.getSnapshot()).toMatchObject(shown);
+});
+
 test('whoever signs in again after their session ended goes on with the edits that the server lacks', async () => {
   const { room, anna } = await twoPeople();
   room.server.losesAnswers = true;
