@@ -118,6 +118,15 @@ test('another time leaves the value of a key exactly as it was, and another valu
   expect(keyOf('b')).toEqual({ ...keys[1], time: 26 / 30, value: 50 });
 });
 
+test('a typed value stays as it is within the bounds, and arrows go by steps', () => {
+  graph.edits.setPoint('b', { value: 50.505 });
+  expect(keyOf('b')?.value).toBe(50.505);
+  graph.edits.nudgePoint('b', 0, 1);
+  expect(keyOf('b')?.value).toBe(52);
+  graph.edits.setPoint('b', { value: 99.5 });
+  expect(keyOf('b')?.value).toBe(80);
+});
+
 test('a removed point hands the selection on', () => {
   graph.edits.removePoint('b', (rest, index) => rest[index] ?? rest.at(-1));
   expect(owner.selectedId).toBe('c');

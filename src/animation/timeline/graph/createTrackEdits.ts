@@ -6,6 +6,7 @@ import { insertKeyOnCurve } from '../curves/insertKeyOnCurve';
 import { moveKeyWithinNeighbours } from '../curves/moveKeyWithinNeighbours';
 import { snapToFrameIndex } from '../curves/snapToFrameIndex';
 import { sortedKeysCopy } from '../curves/sortedKeysCopy';
+import type { ValueBounds } from '../curves/TrackContext';
 import type { GraphCore } from './GraphCore';
 import type { OpenEdit } from './GraphState';
 
@@ -38,16 +39,16 @@ export function createTrackEdits(graph: GraphCore) {
   }
 
   /** Moves a key to where `place` wants it, as far as its neighbours and bounds allow. */
-  function moveKey(keys: Track, id: string, place: (key: Keyframe) => Place): Track {
+  function moveKey(keys: Track, id: string, place: (key: Keyframe) => Place, bounds = graph.input.bounds): Track {
     const key = keys.find((other) => other.id === id);
     if (!key) return keys;
     const { time, value } = place(key);
-    return smoothed(moveKeyWithinNeighbours(keys, id, time, value, graph.input));
+    return smoothed(moveKeyWithinNeighbours(keys, id, time, value, { ...graph.input, bounds }));
   }
 
-  function editPoint(id: string, place: (key: Keyframe) => Place) {
+  function editPoint(id: string, place: (key: Keyframe) => Place, bounds?: ValueBounds) {
     edit((before) => {
-      const keys = moveKey(before, id, place);
+      const keys = moveKey(before, id, place, bounds);
       const moved = keys.find((key) => key.id === id);
       return { keys, ...(moved && { keyTime: moved.time }) };
     });
@@ -96,9 +97,10 @@ export function createTrackEdits(graph: GraphCore) {
       });
     },
 
-    /** Gives a key another time or value. */
+    /** Gives a key another time or value. Steps are for the hand: a value that was typed stays as it is. */
     setPoint(id: string, place: { time?: number; value?: number }) {
-      if (!isBlocked()) editPoint(id, (key) => ({ ...key, ...place }));
+      const { step: _, ...limits } = graph.input.bounds;
+      if (!isBlocked()) editPoint(id, (key) => ({ ...key, ...place }), limits);
     },
 
     /** Selects a key and moves it by frames, and by steps of its value. */
