@@ -31,8 +31,8 @@ export const createPathEdits = (editor: Editor) => ({
     const last = penPoints.at(-1);
     if (!last) return;
     editor.document.endEditorGestures();
-    // What was in the hand has gone with it.
-    if (editor.state.penPoints === penPoints)
+    // A stroke that was in the hand has gone with it.
+    if (last.afterStep !== undefined)
       editor.store.setState({
         penPoints: penPoints.slice(0, -1),
         undonePoints: [...undonePoints, { ...last, afterStep: stepsDone }],

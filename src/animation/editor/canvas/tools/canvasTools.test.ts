@@ -80,6 +80,9 @@ test('undo takes back the last point, redo sets it again, and another point ends
   expect(editor.state).toMatchObject({ tool: 'pen', project });
   for (const _ of penPoints) editor.document.redoEdit();
   expect(editor.state.penPoints).toEqual(penPoints);
+  editor.document.redoEdit();
+  expect(editor.state.penPoints.at(-1)).toMatchObject({ x: 400, y: 100 });
+  editor.document.undoEdit();
   editor.document.undoEdit();
   pointer.press(250, 100);
   pointer.end(250, 100);
