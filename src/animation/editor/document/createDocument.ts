@@ -24,7 +24,7 @@ import { isOvertaken } from './isOvertaken';
 import { keptItems, keptSelection } from './keptSelection';
 import { leftComposition } from './leftComposition';
 import { changedElsewhere } from './undo/changedElsewhere';
-import { createUndo } from './undo/createUndo';
+import { chosenIn, createUndo } from './undo/createUndo';
 import type { StepEdit } from './undo/UndoStep';
 
 export type EditorDocument = ReturnType<typeof createDocument>;
@@ -94,7 +94,7 @@ export function createDocument(editor: Editor) {
     isTriedOut = false;
   }
 
-  const undo = createUndo(editor, (step) => show(step, 'user'));
+  const undo = createUndo(editor, (step, chosen) => show(step, 'user', undefined, chosen));
 
   /** Goes a step back or forward, and to where that shows. */
   function goTo(step: () => StepEdit | undefined, label: string, by: 1 | -1): void {
@@ -120,6 +120,7 @@ export function createDocument(editor: Editor) {
       const base = services.session && madeOf;
       const { project, view, compositionId } = base ?? editor.state;
       const before = undoTo ? withView(undoTo) : project;
+      const chosen = chosenIn(editor.state);
       let next: AnimationProject;
       try {
         const changed = storeCompositionView(project, { ...change(view), updatedAt: timeOfEdit(view) }, compositionId);
@@ -141,7 +142,7 @@ export function createDocument(editor: Editor) {
       if (isStep) {
         endTrying();
         if (isForNothing) return true;
-        undo.record(before);
+        undo.record(before, chosen);
         store.setState(({ stepsDone }) => ({ lastStep: { label }, stepsDone: stepsDone + 1, undonePoints: [] }));
       }
       return true;

@@ -9,9 +9,10 @@ import {
 import { createTestSession } from '../collaboration/testing/createTestSession';
 import { createAndOpenComposition } from '../compositions/createAndOpenComposition';
 import type { Editor } from '../Editor';
+import { chosenLayers } from '../layers/chosenLayers';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
-import { changeLayer } from './Edit';
+import { changeLayer, theseLayers } from './Edit';
 import { boundedUndoPush } from './undo/boundedUndoPush';
 import type { UndoStep } from './undo/UndoStep';
 
@@ -215,6 +216,24 @@ describe('the selection', () => {
     editor.store.setState({ selectedKeys: [old, added] });
     editor.document.showView({ ...keyedProject(), id: editor.state.project.id });
     expect(editor.state).toMatchObject({ selectedLayerId: null, selectedKeys: [old] });
+  });
+
+  test.each<[string, (editor: Editor) => void]>([
+    ['were deleted', ({ layers }) => layers.deleteSelectedLayers()],
+    ['were copied', ({ layers }) => layers.duplicateSelectedLayer()],
+    ['were cut in two', ({ layers }) => layers.splitSelectedLayer()],
+    ['were grouped', ({ layers }) => layers.groupSelectedLayers()],
+  ])('is the one of before again once layers that %s are as they were', (_, act) => {
+    const { editor } = createTestEditor(keyedProject());
+    const chosen = () => chosenLayers(editor.state).map(({ id }) => id);
+    editor.store.setState({ ...theseLayers(['a', 'b']), time: 1 });
+    act(editor);
+    expect(chosen()).not.toEqual(['a', 'b']);
+    for (const _ of ['once', 'and again']) {
+      editor.document.undoEdit();
+      expect(chosen()).toEqual(['a', 'b']);
+      editor.document.redoEdit();
+    }
   });
 
   test('doesn’t take a point of one path over to the next', () => {

@@ -1,14 +1,19 @@
-import { type AnimationProject, timeOfEdit } from '#animation/document';
+import { type AnimationProject, compositionAsProject, timeOfEdit } from '#animation/document';
+import { sameJson } from '#basics';
+import type { AnimationEditorState } from '../../AnimationEditorState';
 import type { EditorSession } from '../../collaboration/EditorSession';
 import type { Editor } from '../../Editor';
 import type { JoiningRoom } from '../../EditorRooms';
+import { chosenLayers } from '../../layers/chosenLayers';
 import { boundedUndoPush } from './boundedUndoPush';
 import { asStepEdits, StepEdit, type UndoStep } from './UndoStep';
 
 /** The steps back and forward: whole projects that share what they have in common. A shared project has the session's instead. */
-export function createUndo(editor: Editor, show: (project: AnimationProject) => boolean) {
+export function createUndo(editor: Editor, show: (project: AnimationProject, chosen?: ChosenLayers) => boolean) {
   const { store, services } = editor;
   const steps: Record<Direction, readonly UndoStep[]> = { undo: [], redo: [] };
+  /** What was chosen when the project of a step was left. */
+  const choices = new WeakMap<UndoStep, ChosenLayers>();
   /** Loaded once others have changed the project. */
   let joining: JoiningRoom | undefined;
 
@@ -26,10 +31,22 @@ export function createUndo(editor: Editor, show: (project: AnimationProject) => 
     return project ? stack.with(-1, project) : [];
   }
 
+  /** Whether layers come or go with this step, and none is left of the chosen ones. */
+  function losesChoice(step: AnimationProject): boolean {
+    const { view, compositionId } = editor.state;
+    const [before, after] = [view, compositionAsProject(step, compositionId)].map(({ layers }) =>
+      layers.map(({ id }) => id),
+    );
+    return !sameJson(before, after) && !chosenLayers(editor.state).some(({ id }) => after.includes(id));
+  }
+
   function go(direction: Direction): void {
     const { project } = editor.state;
     const step = steps[direction].at(-1);
-    if (!step || step instanceof StepEdit || !show({ ...step, updatedAt: timeOfEdit(project) })) return;
+    if (!step || step instanceof StepEdit) return;
+    const chosen = chosenIn(editor.state);
+    if (!show({ ...step, updatedAt: timeOfEdit(project) }, losesChoice(step) ? choices.get(step) : undefined)) return;
+    choices.set(project, chosen);
     const back = direction === 'undo' ? 'redo' : 'undo';
     steps[direction] = steps[direction].slice(0, -1);
     steps[back] = boundedUndoPush(steps[back], project);
@@ -81,9 +98,10 @@ export function createUndo(editor: Editor, show: (project: AnimationProject) => 
       }
       if (!services.session) showAvailability();
     },
-    /** Keeps the project as it was before an edit. */
-    record(project: AnimationProject): void {
+    /** Keeps the project as it was before an edit, and what was chosen then. */
+    record(project: AnimationProject, chosen: ChosenLayers): void {
       if (services.session) return;
+      choices.set(project, chosen);
       steps.undo = boundedUndoPush(steps.undo, project);
       steps.redo = [];
       showAvailability();
@@ -92,3 +110,9 @@ export function createUndo(editor: Editor, show: (project: AnimationProject) => 
 }
 
 type Direction = 'undo' | 'redo';
+
+type ChosenLayers = Pick<AnimationEditorState, 'selectedLayerId' | 'selectedLayerIds'>;
+
+export function chosenIn({ selectedLayerId, selectedLayerIds }: AnimationEditorState): ChosenLayers {
+  return { selectedLayerId, selectedLayerIds };
+}
