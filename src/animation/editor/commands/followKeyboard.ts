@@ -20,6 +20,7 @@ export function followKeyboard(editor: Editor): () => void {
       events,
       {
         keydown(event) {
+          editor.document.noteKey(event);
           if (isHeldDelete(event)) {
             event.preventDefault();
             event.stopImmediatePropagation();

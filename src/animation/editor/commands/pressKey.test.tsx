@@ -20,7 +20,9 @@ beforeEach(() => {
   const duties = [document, playback, saving, layers, keys, canvas, screen];
   // The duties that answer something do their work.
   for (const duty of duties)
-    for (const name of Object.keys(duty).filter((key) => !key.startsWith('is') && key !== 'closePanel'))
+    for (const name of Object.keys(duty).filter(
+      (key) => !key.startsWith('is') && !['closePanel', 'noteKey'].includes(key),
+    ))
       Object.assign(duty, {
         [name]: (...given: unknown[]) =>
           void calls.push([name, ...given.map((value) => JSON.stringify(value))].join(' ')),
@@ -270,4 +272,25 @@ test('Escape steps back one thing at a time', () => {
   expect(editor.state).toMatchObject({ selectedLayerIds: null, tool: 'pen' });
   press('Escape');
   expect(calls).toEqual(['leaveDrawing']);
+});
+
+test('all that a held key does is one step, and the next press another', () => {
+  stop();
+  const moving = createTestEditor(keyedProject(), { events: window });
+  ({ stop } = moving);
+  const { document: edited, store } = moving.editor;
+  store.setState({ selectedLayerId: 'b' });
+  const place = () => store.getState().view.layers[1].x;
+  const start = place();
+  for (const repeat of [false, true, true, false, true])
+    document.body.dispatchEvent(
+      new KeyboardEvent('keydown', { code: 'ArrowRight', key: 'ArrowRight', repeat, bubbles: true, cancelable: true }),
+    );
+  expect(place()).toBe(start + 5);
+  for (const left of [3, 0]) {
+    edited.undoEdit();
+    expect(place()).toBe(start + left);
+  }
+  edited.redoEdit();
+  expect(place()).toBe(start + 3);
 });

@@ -94,6 +94,9 @@ export function createDocument(editor: Editor) {
     isTriedOut = false;
   }
 
+  /** Whether a key that is still held does once more what it has just done. */
+  let isRepeated = false;
+
   const undo = createUndo(editor, (step, chosen) => show(step, 'user', undefined, chosen));
 
   /** Goes a step back or forward, and to where that shows. */
@@ -141,11 +144,18 @@ export function createDocument(editor: Editor) {
       if (!show(next, 'user', label, selection, base?.project)) return false;
       if (isStep) {
         endTrying();
-        if (isForNothing) return true;
+        if (isForNothing || (isRepeated && editor.state.lastStep?.label === label)) return true;
         undo.record(before, chosen);
         store.setState(({ stepsDone }) => ({ lastStep: { label }, stepsDone: stepsDone + 1, undonePoints: [] }));
       }
       return true;
+    },
+    /** All that a held key does is one step, as it is in a shared project. */
+    noteKey({ repeat }: KeyboardEvent): void {
+      isRepeated = repeat;
+      services.clock.after(0, () => {
+        isRepeated = false;
+      });
     },
     /** Shows a view that a drag has changed, without stamp or check. The drag ends with an `edit`. */
     showView: (view: AnimationProject) => show(withView(view), editor.openEdits.canvas ? 'hand' : 'user'),
