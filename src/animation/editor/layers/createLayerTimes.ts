@@ -58,11 +58,11 @@ export function createLayerTimes(editor: Editor) {
         const hasRest = edge === 'in' ? state.time < layer.outPoint : state.time > layer.inPoint;
         return hasRest || editableChoice(state).length === 1 ? trimLayer(layer, edge, state) : undefined;
       }),
-    /** Moves the whole layer in time, with its keys, until this end is at the playhead. */
+    /** Moves the whole layer in time, with its keys, until this end is at the playhead. What fills the film can begin later, as when it is dragged. */
     slideSelectedLayer: (edge: Edge) =>
-      changeTime((layer, state) => {
-        const frameTime = frameIndexAt(state.time, state.view.fps) / state.view.fps;
-        return slideLayer(layer, frameTime + layer.inPoint - layer[`${edge}Point`], state.view);
+      changeTime((layer, { time, view }) => {
+        const way = frameIndexAt(time, view.fps) / view.fps - layer[`${edge}Point`];
+        return edge === 'in' ? slideTogether([layer], way, view)(layer) : slideLayer(layer, layer.inPoint + way, view);
       }),
     /**
      * One step of dragging a layer in time, or one end of it, by `delta` seconds from where it was, together with those that are chosen with it.

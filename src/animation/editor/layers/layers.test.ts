@@ -236,6 +236,12 @@ describe('in time', () => {
       expect(test.editor.state.view.layers[0]).toMatchObject({ inPoint, outPoint });
     }
     expect(span(test)).toEqual(before);
+    for (const inPoint of [2, 0]) {
+      test.editor.playback.seekTime(inPoint);
+      layers.slideSelectedLayer('in');
+      expect(test.editor.state.view.layers[0]).toMatchObject({ inPoint, outPoint: 3 });
+    }
+    expect(span(test)).toEqual(before);
   });
 
   test('a layer that shows until the film’s end can follow still later, also in work that was opened again', () => {
