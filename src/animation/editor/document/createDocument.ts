@@ -24,7 +24,7 @@ import { isOvertaken } from './isOvertaken';
 import { keptItems, keptSelection } from './keptSelection';
 import { leftComposition } from './leftComposition';
 import { changedElsewhere } from './undo/changedElsewhere';
-import { chosenIn, createUndo } from './undo/createUndo';
+import { choiceIn, createUndo } from './undo/createUndo';
 import type { StepEdit } from './undo/UndoStep';
 
 export type EditorDocument = ReturnType<typeof createDocument>;
@@ -97,7 +97,7 @@ export function createDocument(editor: Editor) {
   /** Whether a key that is still held does once more what it has just done. */
   let isRepeated = false;
 
-  const undo = createUndo(editor, (step, chosen) => show(step, 'user', undefined, chosen));
+  const undo = createUndo(editor, (step, selection) => show(step, 'user', undefined, selection));
 
   /** Goes a step back or forward, and to where that shows. */
   function goTo(step: () => StepEdit | undefined, label: string, by: 1 | -1): void {
@@ -123,7 +123,7 @@ export function createDocument(editor: Editor) {
       const base = services.session && madeOf;
       const { project, view, compositionId } = base ?? editor.state;
       const before = undoTo ? withView(undoTo) : project;
-      const chosen = chosenIn(editor.state);
+      const choice = choiceIn(editor.state);
       let next: AnimationProject;
       try {
         const changed = storeCompositionView(project, { ...change(view), updatedAt: timeOfEdit(view) }, compositionId);
@@ -145,7 +145,7 @@ export function createDocument(editor: Editor) {
       if (isStep) {
         endTrying();
         if (isForNothing || (isRepeated && editor.state.lastStep?.label === label)) return true;
-        undo.record(before, chosen);
+        undo.record(before, choice);
         store.setState(({ stepsDone }) => ({ lastStep: { label }, stepsDone: stepsDone + 1, undonePoints: [] }));
       }
       return true;

@@ -236,6 +236,16 @@ describe('the selection', () => {
     }
   });
 
+  test('has a deleted key again once that is back, so that the next Delete doesn’t take its layer', () => {
+    const { editor } = createTestEditor(keyedProject());
+    const selectedKeys = [{ layerId: 'a', property: 'x', id: 'last' }] as const;
+    editor.store.setState({ selectedLayerId: 'a', selectedKeys });
+    editor.keys.deleteKeys(selectedKeys);
+    expect(editor.state.selectedKeys).toEqual([]);
+    editor.document.undoEdit();
+    expect(editor.state).toMatchObject({ selectedLayerId: 'a', selectedKeys });
+  });
+
   test('doesn’t take a point of one path over to the next', () => {
     const { editor } = createTestEditor(keyedProject());
     editor.store.setState({ selectedLayerId: 'a' });

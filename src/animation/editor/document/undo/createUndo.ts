@@ -4,16 +4,17 @@ import type { AnimationEditorState } from '../../AnimationEditorState';
 import type { EditorSession } from '../../collaboration/EditorSession';
 import type { Editor } from '../../Editor';
 import type { JoiningRoom } from '../../EditorRooms';
-import { chosenLayers } from '../../layers/chosenLayers';
+import type { Selection } from '../Edit';
+import { keptSelection } from '../keptSelection';
 import { boundedUndoPush } from './boundedUndoPush';
 import { asStepEdits, StepEdit, type UndoStep } from './UndoStep';
 
 /** The steps back and forward: whole projects that share what they have in common. A shared project has the session's instead. */
-export function createUndo(editor: Editor, show: (project: AnimationProject, chosen?: ChosenLayers) => boolean) {
+export function createUndo(editor: Editor, show: (project: AnimationProject, selection?: Selection) => boolean) {
   const { store, services } = editor;
   const steps: Record<Direction, readonly UndoStep[]> = { undo: [], redo: [] };
   /** What was chosen when the project of a step was left. */
-  const choices = new WeakMap<UndoStep, ChosenLayers>();
+  const choices = new WeakMap<UndoStep, Choice>();
   /** Loaded once others have changed the project. */
   let joining: JoiningRoom | undefined;
 
@@ -31,22 +32,24 @@ export function createUndo(editor: Editor, show: (project: AnimationProject, cho
     return project ? stack.with(-1, project) : [];
   }
 
-  /** Whether layers come or go with this step, and none is left of the chosen ones. */
-  function losesChoice(step: AnimationProject): boolean {
-    const { view, compositionId } = editor.state;
-    const [before, after] = [view, compositionAsProject(step, compositionId)].map(({ layers }) =>
-      layers.map(({ id }) => id),
-    );
-    return !sameJson(before, after) && !chosenLayers(editor.state).some(({ id }) => after.includes(id));
+  /** What was chosen when this step was left, if some of that comes back with it, or nothing is left of what is chosen now. */
+  function choiceWith(step: AnimationProject): Selection | undefined {
+    const { state } = editor;
+    const then = choices.get(step);
+    if (then?.compositionId !== state.compositionId) return undefined;
+    const left = keptSelection(compositionAsProject(step, state.compositionId), state);
+    const isLost =
+      (state.selectedLayerId && !left.selectedLayerId) || (state.selectedKeys.length && !left.selectedKeys.length);
+    return isLost || !sameJson(keptSelection(state.view, then.selection), then.selection) ? then.selection : undefined;
   }
 
   function go(direction: Direction): void {
     const { project } = editor.state;
     const step = steps[direction].at(-1);
     if (!step || step instanceof StepEdit) return;
-    const chosen = chosenIn(editor.state);
-    if (!show({ ...step, updatedAt: timeOfEdit(project) }, losesChoice(step) ? choices.get(step) : undefined)) return;
-    choices.set(project, chosen);
+    const choice = choiceIn(editor.state);
+    if (!show({ ...step, updatedAt: timeOfEdit(project) }, choiceWith(step))) return;
+    choices.set(project, choice);
     const back = direction === 'undo' ? 'redo' : 'undo';
     steps[direction] = steps[direction].slice(0, -1);
     steps[back] = boundedUndoPush(steps[back], project);
@@ -99,9 +102,9 @@ export function createUndo(editor: Editor, show: (project: AnimationProject, cho
       if (!services.session) showAvailability();
     },
     /** Keeps the project as it was before an edit, and what was chosen then. */
-    record(project: AnimationProject, chosen: ChosenLayers): void {
+    record(project: AnimationProject, choice: Choice): void {
       if (services.session) return;
-      choices.set(project, chosen);
+      choices.set(project, choice);
       steps.undo = boundedUndoPush(steps.undo, project);
       steps.redo = [];
       showAvailability();
@@ -111,8 +114,10 @@ export function createUndo(editor: Editor, show: (project: AnimationProject, cho
 
 type Direction = 'undo' | 'redo';
 
-type ChosenLayers = Pick<AnimationEditorState, 'selectedLayerId' | 'selectedLayerIds'>;
+type Choice = ReturnType<typeof choiceIn>;
 
-export function chosenIn({ selectedLayerId, selectedLayerIds }: AnimationEditorState): ChosenLayers {
-  return { selectedLayerId, selectedLayerIds };
+export function choiceIn(state: AnimationEditorState) {
+  const { compositionId, selectedLayerId, selectedLayerIds, selectedKeys, selectedPointIndex } = state;
+  const selection: Selection = { selectedLayerId, selectedLayerIds, selectedKeys, selectedPointIndex };
+  return { compositionId, selection };
 }
