@@ -292,6 +292,16 @@ test('layers that are dropped into a row come in at the line, in their order', (
   expect(graph.getNode(free)).toMatchObject({ x: 20, y: 400 });
 });
 
+test('a masked photo that is dropped into a row comes in at the line, and stays masked', () => {
+  const { editor, graph, pageId, row, free } = open();
+  const photo = graph.createNode('RECTANGLE', pageId, { name: 'Photo', x: 10, y: 390, width: 80, height: 80 }).id;
+  graph.updateNode(free, { isMask: true });
+  editor.select([free, photo]);
+  drag(pressSelect(editor, at(30, 410)), at(515, 50));
+  expect(graph.getChildren(row).map(({ name }) => name)).toEqual(['Cell 0', 'Mask group', 'Cell 1', 'Cell 2']);
+  expect(graph.getNode(photo)).toMatchObject({ parentId: graph.getNode(free)?.parentId, x: -10, y: -10 });
+});
+
 test('a layer that lies freely in a row moves there, and keeps its place among the others', () => {
   const { editor, graph, row, cells } = open();
   graph.updateNode(cells[0], { layoutPositioning: 'ABSOLUTE' });

@@ -206,7 +206,9 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
 
   function applySlots(): void {
     for (const { parent, order } of slots) {
-      for (const [index, id] of order.entries())
+      // Masks have come with what they cut in a group.
+      const inParent = order.flatMap((id) => graph.closest(id, ({ parentId }) => parentId === parent.id)?.id ?? []);
+      for (const [index, id] of [...new Set(inParent)].entries())
         if (parent.childIds[index] !== id) graph.insertChildAt(id, parent.id, index);
     }
   }

@@ -277,7 +277,7 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
           putBeside(ids);
         }
         void fetchMissingImages(context, ids, copied.meta.fileKey);
-        return ids;
+        return old.length ? ids : settleMasks(context, ids);
       });
     },
   };

@@ -37,12 +37,12 @@ export function createStructure(context: EditorContext) {
     });
   }
 
-  /** Masks that come along with what they cut stay around that, and cut nothing else there. A row places each layer by itself. */
+  /** Masks that come along with what they cut stay around that, and cut nothing else there. */
   function moveTogether(nodes: readonly DesignNode[], parentId: string): void {
     const homes = nodes.map((node) => node.parentId);
     moveInto(context.graph, nodes, parentId);
     const [parent] = context.graph.getNodes([parentId]);
-    if (parent.layoutMode === 'NONE') groupBroughtMasks(context, nodes, homes, parent);
+    groupBroughtMasks(context, nodes, homes, parent);
   }
 
   return {

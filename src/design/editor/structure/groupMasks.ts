@@ -31,12 +31,12 @@ export function groupBroughtMasks(
 
 /**
  * Keeps masks that were pasted from their `homes` from cutting what comes to lie over them. One that came without the layers that it cut is a shape
- * like others. Answers with what lies beside each other then.
+ * like others. Other windows and programs don't tell the homes. Answers with what lies beside each other then.
  */
 export function settleMasks(
   context: EditorContext,
   ids: readonly string[],
-  homes: readonly (string | null)[],
+  homes: readonly (string | null)[] = ids.map(() => null),
 ): readonly string[] {
   const { graph } = context;
   const layers = graph.getNodes(ids);

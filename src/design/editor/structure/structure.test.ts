@@ -299,17 +299,46 @@ test('a mask that is moved or pasted with its photo and layers of other frames c
   }
 });
 
-test('a mask that is pasted with its photo on another page cuts nothing else there', async () => {
+test.each<[string, (scene: CommandScene, layers: readonly string[]) => Promise<string>]>([
+  [
+    'moved into a row',
+    async ({ editor, graph, ids }, layers) => {
+      const { id } = graph.createNode('FRAME', ids.pageId, { width: 300, height: 100, layoutMode: 'HORIZONTAL' });
+      editor.recordStep('Move', () => void editor.reparentNodes(layers, id));
+      return id;
+    },
+  ],
+  [
+    'pasted on another page',
+    async ({ editor, otherPageId }) => {
+      const copy = editor.copySelected();
+      await editor.switchPage(otherPageId);
+      if (copy) editor.pasteSnapshot(copy);
+      return otherPageId;
+    },
+  ],
+  [
+    'pasted from another window',
+    async ({ editor, graph, ids }) => {
+      const { html } = await editor.prepareCopy();
+      const { id } = graph.createNode('FRAME', ids.pageId, { width: 300, height: 300 });
+      editor.select([id]);
+      editor.pasteFromHTML(html);
+      return id;
+    },
+  ],
+])('a mask that is %s with its photo goes on to cut that, and nothing else', async (_, bring) => {
   const scene = openRichEditor();
   const { editor, graph } = scene;
-  const [mask, photo] = addBoxes(scene);
-  graph.updateNode(mask, { isMask: true });
-  editor.select([mask, photo]);
-  const copy = editor.copySelected();
-  const { id } = graph.addPage('Next');
-  await editor.switchPage(id);
-  if (copy) editor.pasteSnapshot(copy);
-  expect(graph.getChildren(id)).toMatchObject([{ type: 'GROUP', isMask: false }]);
+  const layers = addBoxes(scene).slice(0, 2);
+  graph.updateNode(layers[0], { isMask: true });
+  editor.select(layers);
+  const [group, ...others] = graph.getChildren(await bring(scene, layers));
+  expect([group.type, others]).toEqual(['GROUP', []]);
+  expect(graph.getChildren(group.id)).toMatchObject([
+    { isMask: true, x: 0 },
+    { isMask: false, x: 50 },
+  ]);
 });
 
 test('layers that are moved or pasted together lie over each other as before, whatever was selected first', () => {
