@@ -8,6 +8,7 @@ import { createFlattening } from './createFlattening';
 import { fitGroupsAround } from './fitGroupsAround';
 import { groupBroughtMasks, groupMasks } from './groupMasks';
 import { inLine, isColumn } from './inLine';
+import { sizingIn, stopFilling, takeOverSizing } from './keepSizingModes';
 import { moveInto } from './moveInto';
 
 export type Structure = ReturnType<typeof createStructure>;
@@ -58,6 +59,7 @@ export function createStructure(context: EditorContext) {
       return recordStep('Wrap in auto layout', () => {
         const parent = commonParent(context, nodes);
         if (!parent) return null;
+        const sizing = nodes.map((node) => sizingIn(parent, node));
         // It is as large as what it holds, whatever the edges around it do.
         const id = wrapNodes(graph, 'FRAME', nodes, parent, { name: 'Frame', ...sharedConstraints(graph, nodes) });
         const [frame] = graph.getNodes([id]);
@@ -76,6 +78,9 @@ export function createStructure(context: EditorContext) {
           primaryAxisAlign: 'MIN',
           counterAxisAlign: alignment,
         });
+        // Nothing can fill what is as large as its layers.
+        for (const [k, node] of nodes.entries()) takeOverSizing(graph, node, sizing[k]);
+        stopFilling(graph, nodes);
         setSelectedIds(new Set([id]));
         return id;
       });

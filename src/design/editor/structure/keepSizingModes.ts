@@ -42,10 +42,19 @@ export function keepSizingModes(graph: SceneGraph, nodes: readonly DesignNode[],
 export function keepInSight(graph: SceneGraph, nodes: readonly DesignNode[]): void {
   const [parent] = nodes.map((node) => graph.parentOf(node));
   if (!parent || !isRowOrColumn(parent) || filledLength(graph, parent) >= leastLength) return;
-  const axis = parent.layoutMode === 'VERTICAL' ? 'VERTICAL' : 'HORIZONTAL';
+  stopFilling(graph, nodes, [parent.layoutMode === 'VERTICAL' ? 'VERTICAL' : 'HORIZONTAL']);
+}
+
+/** Layers that fill a row or column stay as long as they are, whatever becomes of that. */
+export function stopFilling(
+  graph: SceneGraph,
+  nodes: readonly DesignNode[],
+  along: readonly LayoutAxis[] = axes,
+): void {
   for (const node of nodes)
-    if (getSizingMode(graph, node, axis) === 'FILL')
-      graph.updateNode(node.id, sizingModeChange(graph, node, axis, 'FIXED'));
+    for (const axis of along)
+      if (getSizingMode(graph, node, axis) === 'FILL')
+        graph.updateNode(node.id, sizingModeChange(graph, node, axis, 'FIXED'));
 }
 
 /** Nobody can take hold of less. */

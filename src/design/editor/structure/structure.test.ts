@@ -517,6 +517,22 @@ test('layers that were moved without an auto layout stay there in the next one, 
   expect(places()).toEqual(before);
 });
 
+test.each([
+  ['one layer', 1],
+  ['layers under each other', 2],
+])('%s that filled a column and hugged its text in height goes on to be as large in a new auto layout', (_, count) => {
+  const { editor, graph, ids } = openRichEditor();
+  const { id } = graph.createNode('FRAME', ids.pageId, { width: 300, height: 200, layoutMode: 'VERTICAL' });
+  const bar = { width: 300, height: 40, layoutMode: 'HORIZONTAL', counterAxisSizing: 'HUG' } as const;
+  const bars = Array.from({ length: count }, (_each, k) =>
+    graph.createNode('FRAME', id, { ...bar, y: 40 * k, layoutAlignSelf: 'STRETCH' }),
+  );
+  for (const { id: barId } of bars) graph.createNode('RECTANGLE', barId, { width: 20, height: 40 });
+  editor.select(bars.map((each) => each.id));
+  expect(graph.getNode(editor.wrapInAutoLayout() ?? '')?.width).toBe(300);
+  expect(bars).toMatchObject(bars.map(() => ({ width: 300, height: 40, counterAxisSizing: 'HUG' })));
+});
+
 test('texts under each other become a column, however wide they are', () => {
   const { editor, graph, ids } = openRichEditor();
   const lines = [0, 30].map((y) => graph.createNode('RECTANGLE', ids.pageId, { y, width: 180, height: 17 }).id);
