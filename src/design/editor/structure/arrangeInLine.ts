@@ -1,9 +1,9 @@
-import { boundsInNodeSpace, canLayOut, type DesignNode, isRowOrColumn, type NodeChanges, roundTo } from '#design/scene';
+import { canLayOut, type DesignNode, isRowOrColumn, type NodeChanges } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import type { NodeUpdates } from '../update/createNodeUpdates';
 import { groupMasks } from './groupMasks';
-import { inLine } from './inLine';
+import { behindLine, inLine, overGround, paddingAround } from './inLine';
 import { keepSizingModes } from './keepSizingModes';
 
 /** Has frames lay out what they hold in a row or a column, which stays as near as it can to where it lies. */
@@ -20,21 +20,15 @@ export function arrangeInLine(
     if (frame?.layoutMode !== 'NONE') return {};
     const isOwn = ensureInstancePartsEditable(context, [id]);
     const layers = isOwn ? groupMasks(context, graph.getChildren(id), frame) : graph.getChildren(id);
-    const children = layers.filter((child) => child.visible && child.layoutPositioning !== 'ABSOLUTE');
-    if (!children.length) return {};
-    const { x, y, width, height } = boundsInNodeSpace(children, id, graph);
-    const { ordered, gap, alignment } = inLine(graph, children, id, layoutMode);
-    const places = children.map((child) => frame.childIds.indexOf(child.id));
+    const flowing = layers.filter((child) => child.visible && child.layoutPositioning !== 'ABSOLUTE');
+    if (!flowing.length) return {};
+    const { ground, line } = isOwn ? overGround(graph, flowing, id) : { line: flowing };
+    const padding = paddingAround(graph, line, frame);
+    const { ordered, gap, alignment } = inLine(graph, line, id, layoutMode);
+    const places = line.map((child) => frame.childIds.indexOf(child.id));
+    if (ground) graph.updateNode(ground.id, behindLine);
     if (isOwn) for (const [k, child] of ordered.entries()) graph.reorderChild(child.id, id, places[k]);
-    const room = (size: number) => Math.max(0, roundTo(size, 2));
-    return {
-      itemSpacing: gap,
-      counterAxisAlign: alignment,
-      paddingTop: room(y),
-      paddingRight: room(frame.width - x - width),
-      paddingBottom: room(frame.height - y - height),
-      paddingLeft: room(x),
-    };
+    return { itemSpacing: gap, counterAxisAlign: alignment, ...padding };
   }
 
   /** A frame that has a direction already goes on hugging, or being fixed, in width and height. */

@@ -7,7 +7,7 @@ import { canMakeComponent, canMoveInto, commonParent, createPlaceCheck, unwrapNo
 import { createFlattening } from './createFlattening';
 import { fitGroupsAround } from './fitGroupsAround';
 import { groupBroughtMasks, groupMasks } from './groupMasks';
-import { inLine, isColumn } from './inLine';
+import { behindLine, inLine, isColumn, overGround, paddingAround } from './inLine';
 import { sizingIn, stopFilling, takeOverSizing } from './keepSizingModes';
 import { moveInto } from './moveInto';
 
@@ -63,14 +63,16 @@ export function createStructure(context: EditorContext) {
         // It is as large as what it holds, whatever the edges around it do.
         const id = wrapNodes(graph, 'FRAME', nodes, parent, { name: 'Frame', ...sharedConstraints(graph, nodes) });
         const [frame] = graph.getNodes([id]);
-        const layers = groupMasks(context, nodes, frame);
-        const layoutMode = isColumn(graph, layers, id) ? 'VERTICAL' : 'HORIZONTAL';
-        const { ordered, gap, alignment } = inLine(graph, layers, id, layoutMode);
+        const { ground, line } = overGround(graph, groupMasks(context, nodes, frame), id);
+        const layoutMode = isColumn(graph, line, id) ? 'VERTICAL' : 'HORIZONTAL';
+        const { ordered, gap, alignment } = inLine(graph, line, id, layoutMode);
         for (const [k, node] of ordered.entries()) {
-          graph.reorderChild(node.id, id, k);
+          graph.reorderChild(node.id, id, ground ? k + 1 : k);
           graph.updateNode(node.id, { layoutPositioning: 'AUTO' });
         }
+        if (ground) graph.updateNode(ground.id, behindLine);
         graph.updateNode(id, {
+          ...paddingAround(graph, line, frame),
           layoutMode,
           itemSpacing: gap,
           primaryAxisSizing: 'HUG',

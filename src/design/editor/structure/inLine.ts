@@ -1,4 +1,45 @@
-import { boundsInNodeSpace, type DesignNode, roundTo, type SceneGraph } from '#design/scene';
+import {
+  boundsInNodeSpace,
+  type DesignNode,
+  type NodeChanges,
+  rectHolds,
+  roundTo,
+  type SceneGraph,
+} from '#design/scene';
+
+/**
+ * Layers of a frame, from the bottom up, without one under all others that reaches around them, as the shape of a button does. That stays behind them in
+ * an auto layout, and as large as the frame.
+ */
+export function overGround(
+  graph: SceneGraph,
+  nodes: readonly DesignNode[],
+  frameId: string,
+): { ground?: DesignNode; line: readonly DesignNode[] } {
+  const [ground, ...line] = nodes;
+  const boxOf = (node: DesignNode) => boundsInNodeSpace([node], frameId, graph);
+  const isAround = (node: DesignNode) =>
+    rectHolds(boxOf(ground), boxOf(node)) && !rectHolds(boxOf(node), boxOf(ground));
+  return line.length && line.every(isAround) ? { ground, line } : { line: nodes };
+}
+
+export const behindLine = {
+  layoutPositioning: 'ABSOLUTE',
+  horizontalConstraint: 'STRETCH',
+  verticalConstraint: 'STRETCH',
+} as const satisfies NodeChanges;
+
+/** The room that a frame has around some of its layers. */
+export function paddingAround(graph: SceneGraph, nodes: readonly DesignNode[], frame: DesignNode): NodeChanges {
+  const { x, y, width, height } = boundsInNodeSpace(nodes, frame.id, graph);
+  const room = (size: number) => Math.max(0, roundTo(size, 2));
+  return {
+    paddingTop: room(y),
+    paddingRight: room(frame.width - x - width),
+    paddingBottom: room(frame.height - y - height),
+    paddingLeft: room(x),
+  };
+}
 
 /** Layers of a frame as they follow each other down or across, how far they lie apart on average, and by what they line up. */
 export function inLine(
@@ -50,13 +91,14 @@ function alignmentOf(spans: readonly { start: number; end: number }[], own: Alig
 
 /** Whether layers of a frame rather lie under than beside each other, however wide they are. */
 export function isColumn(graph: SceneGraph, nodes: readonly DesignNode[], frameId: string): boolean {
-  const whole = boundsInNodeSpace(nodes, frameId, graph);
+  const { line } = overGround(graph, nodes, frameId);
+  const whole = boundsInNodeSpace(line, frameId, graph);
   let [widths, heights] = [0, 0];
-  for (const node of nodes) {
+  for (const node of line) {
     const { width, height } = boundsInNodeSpace([node], frameId, graph);
     widths += width;
     heights += height;
   }
   // Layers below each other take up no more than the whole in height, and layers beside each other several times as much.
-  return nodes.length < 2 || heights * whole.width < widths * whole.height;
+  return line.length < 2 || heights * whole.width < widths * whole.height;
 }

@@ -533,6 +533,33 @@ test.each([
   expect(bars).toMatchObject(bars.map(() => ({ width: 300, height: 40, counterAxisSizing: 'HUG' })));
 });
 
+test.each<[string, (editor: Editor) => string | null]>([
+  ['as they are', (editor) => editor.wrapInAutoLayout()],
+  [
+    'in a frame',
+    (editor) => {
+      const id = editor.frameSelection() ?? '';
+      editor.arrangeInLine([id], 'HORIZONTAL');
+      return id;
+    },
+  ],
+])('the words of a drawn button stay on its shape in an auto layout, and it grows with them: %s', (_, lay) => {
+  const { editor, graph, ids } = openRichEditor();
+  const add = (x: number, y: number, width: number, height: number) =>
+    graph.createNode('RECTANGLE', ids.pageId, { x, y, width, height });
+  const [shape, words] = [add(10, 10, 200, 60), add(50, 30, 90, 20)];
+  editor.select([words.id, shape.id]);
+  const frame = graph.getNode(lay(editor) ?? '');
+  expect([frame, shape, words]).toMatchObject([
+    { x: 10, y: 10, width: 200, height: 60 },
+    { x: 0, y: 0, width: 200, height: 60 },
+    { x: 40, y: 20, width: 90, height: 20 },
+  ]);
+  editor.updateNodeWithUndo(frame?.id ?? '', { primaryAxisSizing: 'HUG', counterAxisSizing: 'HUG' });
+  editor.updateNodeWithUndo(words.id, { width: 120 });
+  expect([frame?.width, shape.width]).toEqual([230, 230]);
+});
+
 test('texts under each other become a column, however wide they are', () => {
   const { editor, graph, ids } = openRichEditor();
   const lines = [0, 30].map((y) => graph.createNode('RECTANGLE', ids.pageId, { y, width: 180, height: 17 }).id);
