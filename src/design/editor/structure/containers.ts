@@ -49,11 +49,16 @@ export function fromBottomUp(graph: SceneGraph, nodes: readonly DesignNode[]): D
   return placed.sort((a, b) => compare(a.place, b.place)).map(({ node }) => node);
 }
 
-/** What takes the place of layers that all ignore the auto layout around them ignores it, too. */
-export function placeInLayout(nodes: readonly DesignNode[], parent: DesignNode): Pick<DesignNode, 'layoutPositioning'> {
+/** What takes the place of layers that all ignore the auto layout around them ignores it, too, and lies where they all say that they do across it. */
+export function placeInLayout(
+  nodes: readonly DesignNode[],
+  parent: DesignNode,
+): Pick<DesignNode, 'layoutPositioning' | 'layoutAlignSelf'> {
   const isFree =
     parent.layoutMode !== 'NONE' && nodes.every(({ layoutPositioning }) => layoutPositioning === 'ABSOLUTE');
-  return { layoutPositioning: isFree ? 'ABSOLUTE' : 'AUTO' };
+  const [{ layoutAlignSelf }] = nodes;
+  const isShared = layoutAlignSelf !== 'STRETCH' && nodes.every((node) => node.layoutAlignSelf === layoutAlignSelf);
+  return { layoutPositioning: isFree ? 'ABSOLUTE' : 'AUTO', layoutAlignSelf: isShared ? layoutAlignSelf : 'AUTO' };
 }
 
 /** Puts nodes of one parent into a new container, which takes the place of the one in front. */
@@ -67,14 +72,14 @@ export function wrapNodes(
   const ordered = inDrawingOrder(nodes, parent);
   const index = parent.childIds.indexOf(ordered[ordered.length - 1].id) - (nodes.length - 1);
   const box = boundsInNodeSpace(nodes, parent.id, graph);
-  const { layoutPositioning } = placeInLayout(nodes, parent);
+  const place = placeInLayout(nodes, parent);
   // Groups follow as their layers do by themselves. In a frame with all edges tied, each layer keeps its distance from its own ones.
   const holdsEdges = type === 'FRAME' || type === 'COMPONENT';
   const constraints = type === 'GROUP' ? {} : sharedConstraints(graph, nodes, holdsEdges ? 'STRETCH' : 'MIN');
-  const { id } = graph.createNode(type, parent.id, { ...box, ...constraints, fills: [], layoutPositioning, ...fields });
+  const { id } = graph.createNode(type, parent.id, { ...box, ...constraints, fills: [], ...place, ...fields });
   for (const node of ordered) {
     graph.reparentNode(node.id, id);
-    if (layoutPositioning === 'ABSOLUTE') graph.updateNode(node.id, { layoutPositioning: 'AUTO' });
+    if (place.layoutPositioning === 'ABSOLUTE') graph.updateNode(node.id, { layoutPositioning: 'AUTO' });
   }
   graph.insertChildAt(id, parent.id, index);
   return id;

@@ -760,33 +760,52 @@ test('shapes of which only some are stroked become one outline of all that they 
   expect(graph.getNode(editor.flattenSelected() ?? '')).toMatchObject({ x: -4, width: 48, strokes: [] });
 });
 
-test.each([
+const wraps = [
   ['a group', (editor: Editor) => editor.groupSelected()],
   ['a frame', (editor: Editor) => editor.frameSelection()],
   ['a row', (editor: Editor) => editor.wrapInAutoLayout()],
   ['a component', (editor: Editor) => editor.wrapSelectionInContainer('COMPONENT')],
   ['one shape', (editor: Editor) => editor.booleanOperationSelected('UNION')],
   ['one outline', (editor: Editor) => editor.flattenSelected()],
-] as const)('layers that ignore the auto layout stay in their places as %s, and the others in theirs', (_, wrap) => {
+] as const;
+
+test.each(wraps)('a layer that says itself where it lies across a row stays there as %s', (_, wrap) => {
   const { editor, graph, ids } = openRichEditor();
-  editor.updateNodeWithUndo(ids.list, { primaryAxisSizing: 'HUG' });
-  const badges = [120, 150].map((x) => {
-    const { id } = graph.createNode('RECTANGLE', ids.list, { x, y: 5, width: 20, height: 20, fills: [solid(1, 0, 0)] });
-    editor.updateNodeWithUndo(id, { layoutPositioning: 'ABSOLUTE' });
-    return id;
-  });
-  const boundsOf = (id: string) => graph.getAbsoluteBounds(id);
-  const flow = () => [ids.list, ids.title, ids.row, ids.button].map(boundsOf);
-  const before = flow();
-  editor.select(badges);
-  const wrapped = wrap(editor) ?? '';
-  expect(boundsOf(wrapped)).toEqual({ x: 220, y: 55, width: 50, height: 20 });
-  expect(flow()).toEqual(before);
-  if (graph.getNode(wrapped)?.type !== 'GROUP') return;
-  const places = badges.map(boundsOf);
-  editor.ungroupSelected();
-  expect([badges.map(boundsOf), flow()]).toEqual([places, before]);
+  const { id } = graph.createNode('FRAME', ids.pageId, { width: 200, height: 100, layoutMode: 'HORIZONTAL' });
+  const icon = { y: 40, width: 20, height: 20, fills: [solid(1, 0, 0)], layoutAlignSelf: 'CENTER' } as const;
+  editor.select([0, 20].map((x) => graph.createNode('RECTANGLE', id, { ...icon, x }).id));
+  expect(graph.getNode(wrap(editor) ?? '')).toMatchObject({ x: 0, y: 40, width: 40, height: 20 });
 });
+
+test.each(wraps)(
+  'layers that ignore the auto layout stay in their places as %s, and the others in theirs',
+  (_, wrap) => {
+    const { editor, graph, ids } = openRichEditor();
+    editor.updateNodeWithUndo(ids.list, { primaryAxisSizing: 'HUG' });
+    const badges = [120, 150].map((x) => {
+      const { id } = graph.createNode('RECTANGLE', ids.list, {
+        x,
+        y: 5,
+        width: 20,
+        height: 20,
+        fills: [solid(1, 0, 0)],
+      });
+      editor.updateNodeWithUndo(id, { layoutPositioning: 'ABSOLUTE' });
+      return id;
+    });
+    const boundsOf = (id: string) => graph.getAbsoluteBounds(id);
+    const flow = () => [ids.list, ids.title, ids.row, ids.button].map(boundsOf);
+    const before = flow();
+    editor.select(badges);
+    const wrapped = wrap(editor) ?? '';
+    expect(boundsOf(wrapped)).toEqual({ x: 220, y: 55, width: 50, height: 20 });
+    expect(flow()).toEqual(before);
+    if (graph.getNode(wrapped)?.type !== 'GROUP') return;
+    const places = badges.map(boundsOf);
+    editor.ungroupSelected();
+    expect([badges.map(boundsOf), flow()]).toEqual([places, before]);
+  },
+);
 
 test.each([
   ['joined', 'fills', (editor: Editor) => editor.booleanOperationSelected('UNION')],
