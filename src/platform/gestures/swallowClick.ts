@@ -11,3 +11,10 @@ export function swallowClick(): void {
   };
   addEventListener('pointerdown', end, { capture: true, once: true });
 }
+
+/** A finger beside something that is open only closes that, and presses nothing there. */
+export function swallowTouch(event: PointerEvent): void {
+  if (event.pointerType !== 'touch') return;
+  event.stopPropagation();
+  swallowClick();
+}

@@ -128,3 +128,25 @@ test('the active tool unfolds its settings, up to the edge of the container arou
   expect(item('home').ariaExpanded).toBe('false');
   expect(onSelect.mock.calls).toEqual([['effects']]);
 });
+
+test('a finger beside the unfolded settings only folds them', async () => {
+  const onPress = vi.fn();
+  await render(
+    <>
+      <button type="button" data-item-id="canvas" onPointerDown={onPress} onClick={onPress}>
+        Холст
+      </button>
+      <Bar variant="editor" expandedContent="Быстрые настройки" />
+    </>,
+  );
+  const tap = async () => {
+    await touch('touchStart', centreOf('canvas'));
+    await touch('touchEnd');
+  };
+  await userEvent.click(item('home'));
+  await tap();
+  await expect.poll(() => item('home').ariaExpanded).toBe('false');
+  expect(onPress).not.toHaveBeenCalled();
+  await tap();
+  await expect.poll(() => onPress).toHaveBeenCalledTimes(2);
+});

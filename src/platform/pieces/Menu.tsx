@@ -1,5 +1,5 @@
 import { type ComponentProps, type KeyboardEvent, type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
-import { swallowClick } from '../gestures/swallowClick';
+import { swallowTouch } from '../gestures/swallowClick';
 import { classNames } from './classNames';
 import { giveFocus, hasFocusRing } from './giveFocus';
 import styles from './Menu.module.css';
@@ -37,11 +37,7 @@ export function Menu({ label, children, onClose, className }: MenuProps) {
       // The button that opened the menu closes it by itself.
       const isInside = event.composedPath().some((part) => part === menu.current || isOpener(part));
       if (isInside) return;
-      if (event.pointerType === 'touch') {
-        // A finger beside the menu only closes it.
-        event.stopPropagation();
-        swallowClick();
-      }
+      swallowTouch(event);
       close.current();
     };
     document.addEventListener('pointerdown', onPointerDown, true);
