@@ -194,6 +194,14 @@ test('a phone on its side has room for effects and curves beside the canvas', as
   expect(heightInView(editor.getByRole('button', { name: /^Добавить эффект/ }).first())).toBeGreaterThan(100);
 });
 
+test('on a phone on its side the words of an empty composition lie within it', async () => {
+  await page.viewport(844, 390);
+  const { screen: editor } = await renderEditor(createProject());
+  const canvas = boxOf(editor.getByLabelText('Холст анимации'));
+  const words = boxOf(editor.getByText(/^Тексты набирают в дизайне/));
+  expect([words.left >= canvas.left - 1, words.right <= canvas.right + 1]).toEqual([true, true]);
+});
+
 test.each([
   [1440, 900, 200],
   [1366, 657, 300],
