@@ -236,7 +236,7 @@ describe('the selection', () => {
     }
   });
 
-  test('has a deleted key again once that is back, so that the next Delete doesn’t take its layer', () => {
+  test('has a deleted key or point again once that is back, so that the next Delete doesn’t take its layer', () => {
     const { editor } = createTestEditor(keyedProject());
     const selectedKeys = [{ layerId: 'a', property: 'x', id: 'last' }] as const;
     editor.store.setState({ selectedLayerId: 'a', selectedKeys });
@@ -244,6 +244,13 @@ describe('the selection', () => {
     expect(editor.state.selectedKeys).toEqual([]);
     editor.document.undoEdit();
     expect(editor.state).toMatchObject({ selectedLayerId: 'a', selectedKeys });
+
+    editor.canvas.editLayerPoints();
+    editor.store.setState({ selectedPointIndex: 1 });
+    editor.canvas.deleteSelectedPoint();
+    expect(editor.state.selectedPointIndex).toBe(null);
+    editor.document.undoEdit();
+    expect(editor.state.selectedPointIndex).toBe(1);
   });
 
   test('doesn’t take a point of one path over to the next', () => {

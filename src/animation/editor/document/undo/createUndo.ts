@@ -37,10 +37,16 @@ export function createUndo(editor: Editor, show: (project: AnimationProject, sel
     const { state } = editor;
     const then = choices.get(step);
     if (then?.compositionId !== state.compositionId) return undefined;
-    const left = keptSelection(compositionAsProject(step, state.compositionId), state);
+    const next = compositionAsProject(step, state.compositionId);
+    const left = keptSelection(next, state);
     const isLost =
       (state.selectedLayerId && !left.selectedLayerId) || (state.selectedKeys.length && !left.selectedKeys.length);
-    return isLost || !sameJson(keptSelection(state.view, then.selection), then.selection) ? then.selection : undefined;
+    const isBack = !sameJson(keptSelection(state.view, then.selection), then.selection);
+    // A point has no name, only its place among the others.
+    const [points, pointsNow] = [next, state.view].map(
+      ({ layers }) => layers.find(({ id }) => id === then.selection.selectedLayerId)?.points.length,
+    );
+    return isLost || isBack || points !== pointsNow ? then.selection : undefined;
   }
 
   function go(direction: Direction): void {
