@@ -210,27 +210,32 @@ test.each<[what: string, Layer, Edit, placesThen: Record<string, Partial<DesignN
     { Below: { x: 0, y: 80 } },
   ],
   [
-    'two rows that fill a column and get one of their own',
+    'two rows that fill a column and come into one that is as wide as they are',
     {
       ...column,
-      name: 'Column',
-      width: 200,
-      children: ['A', 'B'].map((name) => {
-        const children = [box(`In ${name}`, 60, 20)];
-        return {
-          ...hugs,
-          layoutMode: 'HORIZONTAL',
-          primaryAxisSizing: 'FIXED',
-          layoutAlignSelf: 'STRETCH',
-          name,
-          children,
-        };
-      }),
+      name: 'Columns',
+      width: 300,
+      children: [
+        {
+          ...column,
+          name: 'Column',
+          width: 200,
+          children: ['A', 'B'].map((name) => {
+            const children = [box(`In ${name}`, 60, 20)];
+            return {
+              ...hugs,
+              layoutMode: 'HORIZONTAL',
+              primaryAxisSizing: 'FIXED',
+              layoutAlignSelf: 'STRETCH',
+              name,
+              children,
+            };
+          }),
+        },
+        { ...column, ...hugs, name: 'Narrow', children: [box('C', 10, 10)] },
+      ],
     },
-    (editor, id) => {
-      editor.select([id('A'), id('B')]);
-      editor.wrapInAutoLayout();
-    },
+    (editor, id) => editor.recordStep('Move', () => void editor.reparentNodes([id('A'), id('B')], id('Narrow'))),
     { A: { width: 60 }, B: { width: 60 } },
   ],
   [
