@@ -125,7 +125,11 @@ function nextAct(chance: Chance, editor: Editor, node: DesignNode): Act {
   if (node.text.length > 400 || node.height > 700) return clear;
   const held = chance.is(0.35) ? 'Shift ' : '';
   const times = chance.is(0.7) ? 1 : chance.whole(2, 6);
-  const hold = (key: string) => press(`${held}${key} × ${times}`, withShift(`{${key}}`.repeat(times), held !== ''));
+  const hold = (key: string) => {
+    // With Shift, fields of this browser leave out the line after one that ends with a space.
+    const count = held && key === 'ArrowDown' ? 1 : times;
+    return press(`${held}${key} × ${count}`, withShift(`{${key}}`.repeat(count), held !== ''));
+  };
   const repeat = (key: string) => press(`${key} × ${times}`, `{${key}}`.repeat(times));
   switch (chance.whole(1, 12)) {
     case 1:

@@ -58,7 +58,8 @@ export class DesignWalk {
       if (!(failure instanceof Error && refusals.test(failure.message))) throw failure;
     }
     if (isChecked) await this.#check();
-    const changed = isChecked && look && changedLook(this.editor.graph, look, name === 'unframeSelection');
+    const dissolves = name === 'unframeSelection' || name === 'ungroupSelected';
+    const changed = isChecked && look && changedLook(this.editor.graph, look, dissolves);
     if (changed) throw new Error(`After ${name} ${changed}`);
   }
 

@@ -20,7 +20,7 @@ export function shownLayers(graph: SceneGraph): ReadonlyMap<string, Look> {
 
 function looksWithin(graph: SceneGraph, root: DesignNode, toShown: Matrix): ReadonlyMap<string, Look> {
   const shown = new Map<string, Look>();
-  const visit = (node: DesignNode) => {
+  const visit = (node: DesignNode, around: number) => {
     if (!node.visible && node !== root) return;
     const { width, height, type } = node;
     const place = Matrix2D.multiply(toShown, getWorldMatrix(node, graph));
@@ -28,10 +28,12 @@ function looksWithin(graph: SceneGraph, root: DesignNode, toShown: Matrix): Read
     const painted = { ...node, ...boundPaintColors(graph, node) };
     const fields = fieldsToCompare(node);
     const look = Object.fromEntries(fields.map((field) => [field, painted[field]]));
-    if (type !== 'CANVAS' && !GROUP_NODE_TYPES.has(type)) shown.set(node.id, { corners, ...look });
-    for (const child of graph.getChildren(node.id)) visit(child);
+    // What fades a group fades its layers.
+    const opacity = around * node.opacity;
+    if (type !== 'CANVAS' && !GROUP_NODE_TYPES.has(type)) shown.set(node.id, { corners, ...look, opacity });
+    for (const child of graph.getChildren(node.id)) visit(child, opacity);
   };
-  visit(root);
+  visit(root, 1);
   return shown;
 }
 
@@ -78,29 +80,36 @@ function describe({ type, name, id }: DesignNode): string {
   return `${type} ${name} (${id})`;
 }
 
-function differentField(look: Look, now: Look = {}, isSame = isSameLook): string | undefined {
-  const changed = Object.entries(look).find(([field, value]) => !isSame(value, now[field]));
+function differentField(
+  look: Look,
+  now: Look = {},
+  isSame: (a: unknown, b: unknown, field: string) => boolean = isSameLook,
+): string | undefined {
+  const changed = Object.entries(look).find(([field, value]) => !isSame(value, now[field], field));
   if (!changed) return undefined;
   const [field, value] = changed;
   return `${field} was ${JSON.stringify(value)} and is ${JSON.stringify(now[field])}`;
 }
 
-/** What looks otherwise than before, or no longer shows. `dissolves`: frames may have given way to what they held. */
+/** What looks otherwise than before, or no longer shows. `dissolves`: frames and groups may have given way to what they held, which has their looks then. */
 export function changedLook(
   graph: SceneGraph,
   before: ReturnType<typeof shownLayers>,
   dissolves = false,
 ): string | undefined {
   const after = shownLayers(graph);
+  const isSame = (a: unknown, b: unknown, field: string) => isSameLook(a, b) || (dissolves && handedOn.has(field));
   for (const [id, look] of before) {
     const node = graph.getNode(id);
     if (!node && dissolves) continue;
     if (!node) return `${id} is gone`;
-    const changed = differentField(look, after.get(id));
+    const changed = differentField(look, after.get(id), isSame);
     if (changed) return `${describe(node)} looked otherwise: ${changed}`;
   }
   return undefined;
 }
+
+const handedOn: ReadonlySet<string> = new Set<keyof DesignNode>(['blendMode', 'effects']);
 
 function isSameLook(a: unknown, b: unknown): boolean {
   if (typeof a === 'number' && typeof b === 'number') return Math.abs(a - b) < 0.01;
