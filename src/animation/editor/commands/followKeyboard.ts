@@ -20,12 +20,13 @@ export function followKeyboard(editor: Editor): () => void {
       events,
       {
         keydown(event) {
-          editor.document.noteKey(event);
+          editor.document.notePress(event);
           if (isHeldDelete(event)) {
             event.preventDefault();
             event.stopImmediatePropagation();
           } else if (!editor.screen.isCovered()) leaveClicked(event);
         },
+        pointerup: (event) => editor.document.notePress(event),
       },
       true,
     ),

@@ -21,7 +21,7 @@ beforeEach(() => {
   // The duties that answer something do their work.
   for (const duty of duties)
     for (const name of Object.keys(duty).filter(
-      (key) => !key.startsWith('is') && !['closePanel', 'noteKey'].includes(key),
+      (key) => !key.startsWith('is') && !['closePanel', 'notePress'].includes(key),
     ))
       Object.assign(duty, {
         [name]: (...given: unknown[]) =>
@@ -293,4 +293,21 @@ test('all that a held key does is one step, and the next press another', () => {
   }
   edited.redoEdit();
   expect(place()).toBe(start + 3);
+});
+
+test('what a pointer does while Shift is held is a step each time', () => {
+  stop();
+  const dragging = createTestEditor(keyedProject(), { events: window });
+  ({ stop } = dragging);
+  const { document: edited, store } = dragging.editor;
+  const { title } = store.getState().project;
+  for (const next of ['a', 'b']) {
+    document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Shift', repeat: true, bubbles: true }));
+    document.body.dispatchEvent(new PointerEvent('pointerup', { bubbles: true }));
+    edited.edit({ label: 'Изменение слоя', change: (view) => ({ ...view, title: next }) });
+  }
+  for (const left of ['a', title]) {
+    edited.undoEdit();
+    expect(store.getState().project.title).toBe(left);
+  }
 });

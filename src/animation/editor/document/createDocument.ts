@@ -150,9 +150,9 @@ export function createDocument(editor: Editor) {
       }
       return true;
     },
-    /** All that a held key does is one step, as it is in a shared project. */
-    noteKey({ repeat }: KeyboardEvent): void {
-      isRepeated = repeat;
+    /** All that a held key does is one step, as it is in a shared project. What a pointer does while Shift is held is not the key's. */
+    notePress(event: KeyboardEvent | PointerEvent): void {
+      isRepeated = 'repeat' in event && event.repeat;
       services.clock.after(0, () => {
         isRepeated = false;
       });
