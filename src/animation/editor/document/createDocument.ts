@@ -160,8 +160,8 @@ export function createDocument(editor: Editor) {
     /** Shows a view that a drag has changed, without stamp or check. The drag ends with an `edit`. */
     showView: (view: AnimationProject) => show(withView(view), editor.openEdits.canvas ? 'hand' : 'user'),
     /** Shows the project as the others in a shared one have it. */
-    takeShared(project: AnimationProject): void {
-      show(project, 'session');
+    takeShared(project: AnimationProject, selection?: Edit['selection']): void {
+      show(project, 'session', undefined, selection);
     },
     /** Goes on with what another window or device has made of the project. */
     takeSaved(project: AnimationProject): void {

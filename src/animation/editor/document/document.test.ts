@@ -236,22 +236,35 @@ describe('the selection', () => {
     }
   });
 
-  test('has a deleted key or point again once that is back, so that the next Delete doesn’t take its layer', () => {
-    const { editor } = createTestEditor(keyedProject());
-    const selectedKeys = [{ layerId: 'a', property: 'x', id: 'last' }] as const;
-    editor.store.setState({ selectedLayerId: 'a', selectedKeys });
-    editor.keys.deleteKeys(selectedKeys);
-    expect(editor.state.selectedKeys).toEqual([]);
-    editor.document.undoEdit();
-    expect(editor.state).toMatchObject({ selectedLayerId: 'a', selectedKeys });
+  test.each(['alone', 'with others'])(
+    '%s, has a deleted key, point or layer again once that is back, so that Delete takes no more',
+    (company) => {
+      const project = keyedProject();
+      const { editor } = createTestEditor(project, company === 'alone' ? {} : createTestSession(project));
+      const selectedKeys = [{ layerId: 'a', property: 'x', id: 'last' }] as const;
+      editor.store.setState({ selectedLayerId: 'a', selectedKeys });
+      editor.keys.deleteKeys(selectedKeys);
+      expect(editor.state.selectedKeys).toEqual([]);
+      editor.document.undoEdit();
+      expect(editor.state).toMatchObject({ selectedLayerId: 'a', selectedKeys });
 
-    editor.canvas.editLayerPoints();
-    editor.store.setState({ selectedPointIndex: 1 });
-    editor.canvas.deleteSelectedPoint();
-    expect(editor.state.selectedPointIndex).toBe(null);
-    editor.document.undoEdit();
-    expect(editor.state.selectedPointIndex).toBe(1);
-  });
+      editor.canvas.editLayerPoints();
+      editor.store.setState({ selectedPointIndex: 1 });
+      editor.canvas.deleteSelectedPoint();
+      expect(editor.state.selectedPointIndex).toBe(null);
+      editor.document.undoEdit();
+      expect(editor.state.selectedPointIndex).toBe(1);
+
+      editor.store.setState(theseLayers(['a', 'b']));
+      editor.layers.deleteSelectedLayers();
+      for (const _ of ['once', 'and again']) {
+        editor.document.undoEdit();
+        expect(chosenLayers(editor.state).map(({ id }) => id)).toEqual(['a', 'b']);
+        editor.document.redoEdit();
+        expect(chosenLayers(editor.state)).toEqual([]);
+      }
+    },
+  );
 
   test('doesn’t take a point of one path over to the next', () => {
     const { editor } = createTestEditor(keyedProject());

@@ -15,6 +15,8 @@ export function createUndo(editor: Editor, show: (project: AnimationProject, sel
   const steps: Record<Direction, readonly UndoStep[]> = { undo: [], redo: [] };
   /** What was chosen when the project of a step was left. */
   const choices = new WeakMap<UndoStep, Choice>();
+  /** What was chosen around the latest steps of a shared project. */
+  let sharedChoices: readonly Choice[] = [];
   /** Loaded once others have changed the project. */
   let joining: JoiningRoom | undefined;
 
@@ -41,12 +43,7 @@ export function createUndo(editor: Editor, show: (project: AnimationProject, sel
     const left = keptSelection(next, state);
     const isLost =
       (state.selectedLayerId && !left.selectedLayerId) || (state.selectedKeys.length && !left.selectedKeys.length);
-    const isBack = !sameJson(keptSelection(state.view, then.selection), then.selection);
-    // A point has no name, only its place among the others.
-    const [points, pointsNow] = [next, state.view].map(
-      ({ layers }) => layers.find(({ id }) => id === then.selection.selectedLayerId)?.points.length,
-    );
-    return isLost || isBack || points !== pointsNow ? then.selection : undefined;
+    return isLost || isBack(then.selection, state.view, next) ? then.selection : undefined;
   }
 
   function go(direction: Direction): void {
@@ -62,10 +59,23 @@ export function createUndo(editor: Editor, show: (project: AnimationProject, sel
     showAvailability();
   }
 
+  function noteShared(choice: Choice): void {
+    sharedChoices = [...sharedChoices.slice(-79), choice];
+  }
+
   function goInSession(session: EditorSession, direction: Direction): void {
+    const choice = choiceIn(editor.state);
+    const { view } = editor.state;
     try {
       session[direction]();
-      editor.document.takeShared(session.getSnapshot().project);
+      const { project } = session.getSnapshot();
+      const next = compositionAsProject(project, choice.compositionId);
+      const then = sharedChoices.findLast(
+        ({ compositionId, selection }) =>
+          compositionId === choice.compositionId && isWhole(selection, next) && isBack(selection, view, next),
+      );
+      editor.document.takeShared(project, then?.selection);
+      noteShared(choice);
     } catch (failure) {
       editor.screen.notifyFailure(failure);
     }
@@ -109,7 +119,10 @@ export function createUndo(editor: Editor, show: (project: AnimationProject, sel
     },
     /** Keeps the project as it was before an edit, and what was chosen then. */
     record(project: AnimationProject, choice: Choice): void {
-      if (services.session) return;
+      if (services.session) {
+        noteShared(choice);
+        return;
+      }
       choices.set(project, choice);
       steps.undo = boundedUndoPush(steps.undo, project);
       steps.redo = [];
@@ -121,6 +134,18 @@ export function createUndo(editor: Editor, show: (project: AnimationProject, sel
 type Direction = 'undo' | 'redo';
 
 type Choice = ReturnType<typeof choiceIn>;
+
+function isWhole(selection: Selection, view: AnimationProject): boolean {
+  return sameJson(keptSelection(view, selection), selection);
+}
+
+/** Whether some of what was chosen comes back when one view becomes the other. A point has no name, only its place among the others. */
+function isBack(selection: Selection, view: AnimationProject, next: AnimationProject): boolean {
+  const [points, pointsNow] = [next, view].map(
+    ({ layers }) => layers.find(({ id }) => id === selection.selectedLayerId)?.points.length,
+  );
+  return !isWhole(selection, view) || points !== pointsNow;
+}
 
 export function choiceIn(state: AnimationEditorState) {
   const { compositionId, selectedLayerId, selectedLayerIds, selectedKeys, selectedPointIndex } = state;
