@@ -1,9 +1,9 @@
-import { canLayOut, type DesignNode, isRowOrColumn, type NodeChanges } from '#design/scene';
+import { boundsInNodeSpace, canLayOut, type DesignNode, isRowOrColumn, type NodeChanges, roundTo } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import type { NodeUpdates } from '../update/createNodeUpdates';
 import { groupMasks } from './groupMasks';
-import { behindLine, inLine, overGround, paddingAround } from './inLine';
+import { inLine, overGround } from './inLine';
 import { keepSizingModes } from './keepSizingModes';
 
 /** Has frames lay out what they hold in a row or a column, which stays as near as it can to where it lies. */
@@ -14,22 +14,6 @@ export function arrangeInLine(
   layoutMode: 'HORIZONTAL' | 'VERTICAL',
 ): void {
   const { graph } = context;
-
-  function spacing(id: string): NodeChanges {
-    const frame = graph.getNode(id);
-    if (frame?.layoutMode !== 'NONE') return {};
-    const isOwn = ensureInstancePartsEditable(context, [id]);
-    const layers = isOwn ? groupMasks(context, graph.getChildren(id), frame) : graph.getChildren(id);
-    const flowing = layers.filter((child) => child.visible && child.layoutPositioning !== 'ABSOLUTE');
-    if (!flowing.length) return {};
-    const { ground, line } = isOwn ? overGround(graph, flowing, id) : { line: flowing };
-    const padding = paddingAround(graph, line, frame);
-    const { ordered, gap, alignment } = inLine(graph, line, id, layoutMode);
-    const places = line.map((child) => frame.childIds.indexOf(child.id));
-    if (ground) graph.updateNode(ground.id, behindLine);
-    if (isOwn) for (const [k, child] of ordered.entries()) graph.reorderChild(child.id, id, places[k]);
-    return { itemSpacing: gap, counterAxisAlign: alignment, ...padding };
-  }
 
   /** A frame that has a direction already goes on hugging, or being fixed, in width and height. */
   function ownSizing(node: DesignNode): NodeChanges {
@@ -42,7 +26,46 @@ export function arrangeInLine(
     for (const node of graph.getNodes(ids))
       if (canLayOut(node) && (!node.parentId || isOutsideLockedPart(context, node.parentId)))
         keepSizingModes(graph, graph.getChildren(node.id), () =>
-          updateNodeWithUndo(node.id, { ...spacing(node.id), ...ownSizing(node), layoutMode }),
+          updateNodeWithUndo(node.id, { ...takeIntoLine(context, node, layoutMode), ...ownSizing(node), layoutMode }),
         );
   });
 }
+
+/**
+ * Orders what a frame without a direction holds, and has a drawn ground stay behind that. Answers with the room between and around the layers, with which
+ * they keep their places.
+ */
+export function takeIntoLine(
+  context: EditorContext,
+  frame: DesignNode,
+  layoutMode: 'HORIZONTAL' | 'VERTICAL',
+): NodeChanges {
+  const { graph } = context;
+  const { id } = frame;
+  if (frame.layoutMode !== 'NONE') return {};
+  const isOwn = ensureInstancePartsEditable(context, [id]);
+  const layers = isOwn ? groupMasks(context, graph.getChildren(id), frame) : graph.getChildren(id);
+  const flowing = layers.filter((child) => child.visible && child.layoutPositioning !== 'ABSOLUTE');
+  if (!flowing.length) return {};
+  const { ground, line } = isOwn ? overGround(graph, flowing, id) : { line: flowing };
+  const { x, y, width, height } = boundsInNodeSpace(line, id, graph);
+  const { ordered, gap, alignment } = inLine(graph, line, id, layoutMode);
+  const places = line.map((child) => frame.childIds.indexOf(child.id));
+  if (ground) graph.updateNode(ground.id, behindLine);
+  if (isOwn) for (const [k, child] of ordered.entries()) graph.reorderChild(child.id, id, places[k]);
+  const room = (size: number) => Math.max(0, roundTo(size, 2));
+  return {
+    itemSpacing: gap,
+    counterAxisAlign: alignment,
+    paddingTop: room(y),
+    paddingRight: room(frame.width - x - width),
+    paddingBottom: room(frame.height - y - height),
+    paddingLeft: room(x),
+  };
+}
+
+const behindLine = {
+  layoutPositioning: 'ABSOLUTE',
+  horizontalConstraint: 'STRETCH',
+  verticalConstraint: 'STRETCH',
+} as const satisfies NodeChanges;

@@ -3,11 +3,12 @@ import { keepShownValues, propertyHolder } from '../components/keepShownValues';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 import { nextNumberedName, typeDisplayName } from '../shapes/layerNames';
+import { takeIntoLine } from './arrangeInLine';
 import { canMakeComponent, canMoveInto, commonParent, createPlaceCheck, unwrapNode, wrapNodes } from './containers';
 import { createFlattening } from './createFlattening';
 import { fitGroupsAround } from './fitGroupsAround';
 import { groupBroughtMasks, groupMasks } from './groupMasks';
-import { behindLine, inLine, isColumn, overGround, paddingAround } from './inLine';
+import { isColumn } from './inLine';
 import { sizingIn, stopFilling, takeOverSizing } from './keepSizingModes';
 import { moveInto } from './moveInto';
 
@@ -63,22 +64,15 @@ export function createStructure(context: EditorContext) {
         // It is as large as what it holds, whatever the edges around it do.
         const id = wrapNodes(graph, 'FRAME', nodes, parent, { name: 'Frame', ...sharedConstraints(graph, nodes) });
         const [frame] = graph.getNodes([id]);
-        const { ground, line } = overGround(graph, groupMasks(context, nodes, frame), id);
-        const layoutMode = isColumn(graph, line, id) ? 'VERTICAL' : 'HORIZONTAL';
-        const { ordered, gap, alignment } = inLine(graph, line, id, layoutMode);
-        for (const [k, node] of ordered.entries()) {
-          graph.reorderChild(node.id, id, ground ? k + 1 : k);
-          graph.updateNode(node.id, { layoutPositioning: 'AUTO' });
-        }
-        if (ground) graph.updateNode(ground.id, behindLine);
+        const layers = groupMasks(context, nodes, frame);
+        for (const layer of layers) graph.updateNode(layer.id, { layoutPositioning: 'AUTO' });
+        const layoutMode = isColumn(graph, layers, id) ? 'VERTICAL' : 'HORIZONTAL';
         graph.updateNode(id, {
-          ...paddingAround(graph, line, frame),
+          ...takeIntoLine(context, frame, layoutMode),
           layoutMode,
-          itemSpacing: gap,
           primaryAxisSizing: 'HUG',
           counterAxisSizing: 'HUG',
           primaryAxisAlign: 'MIN',
-          counterAxisAlign: alignment,
         });
         // Nothing can fill what is as large as its layers.
         for (const [k, node] of nodes.entries()) takeOverSizing(graph, node, sizing[k]);

@@ -1,15 +1,8 @@
-import {
-  boundsInNodeSpace,
-  type DesignNode,
-  type NodeChanges,
-  rectHolds,
-  roundTo,
-  type SceneGraph,
-} from '#design/scene';
+import { boundsInNodeSpace, type DesignNode, rectHolds, roundTo, type SceneGraph } from '#design/scene';
 
 /**
  * Layers of a frame, from the bottom up, without one under all others that reaches around them, as the shape of a button does. That stays behind them in
- * an auto layout, and as large as the frame.
+ * an auto layout, and as large as the frame. The box of a text often reaches further than its words, to an icon that stands beside them.
  */
 export function overGround(
   graph: SceneGraph,
@@ -20,25 +13,7 @@ export function overGround(
   const boxOf = (node: DesignNode) => boundsInNodeSpace([node], frameId, graph);
   const isAround = (node: DesignNode) =>
     rectHolds(boxOf(ground), boxOf(node)) && !rectHolds(boxOf(node), boxOf(ground));
-  return line.length && line.every(isAround) ? { ground, line } : { line: nodes };
-}
-
-export const behindLine = {
-  layoutPositioning: 'ABSOLUTE',
-  horizontalConstraint: 'STRETCH',
-  verticalConstraint: 'STRETCH',
-} as const satisfies NodeChanges;
-
-/** The room that a frame has around some of its layers. */
-export function paddingAround(graph: SceneGraph, nodes: readonly DesignNode[], frame: DesignNode): NodeChanges {
-  const { x, y, width, height } = boundsInNodeSpace(nodes, frame.id, graph);
-  const room = (size: number) => Math.max(0, roundTo(size, 2));
-  return {
-    paddingTop: room(y),
-    paddingRight: room(frame.width - x - width),
-    paddingBottom: room(frame.height - y - height),
-    paddingLeft: room(x),
-  };
+  return line.length && ground.type !== 'TEXT' && line.every(isAround) ? { ground, line } : { line: nodes };
 }
 
 /** Layers of a frame as they follow each other down or across, how far they lie apart on average, and by what they line up. */
@@ -92,7 +67,9 @@ function alignmentOf(spans: readonly { start: number; end: number }[], own: Alig
 /** Whether layers of a frame rather lie under than beside each other, however wide they are. */
 export function isColumn(graph: SceneGraph, nodes: readonly DesignNode[], frameId: string): boolean {
   const { line } = overGround(graph, nodes, frameId);
-  const whole = boundsInNodeSpace(line, frameId, graph);
+  const whole = boundsInNodeSpace(line.length < 2 ? nodes : line, frameId, graph);
+  // What comes to the words of a button later stands beside them.
+  if (line.length < 2) return nodes.length < 2 || whole.height > whole.width;
   let [widths, heights] = [0, 0];
   for (const node of line) {
     const { width, height } = boundsInNodeSpace([node], frameId, graph);
@@ -100,5 +77,5 @@ export function isColumn(graph: SceneGraph, nodes: readonly DesignNode[], frameI
     heights += height;
   }
   // Layers below each other take up no more than the whole in height, and layers beside each other several times as much.
-  return line.length < 2 || heights * whole.width < widths * whole.height;
+  return heights * whole.width < widths * whole.height;
 }

@@ -547,17 +547,27 @@ test.each<[string, (editor: Editor) => string | null]>([
   const { editor, graph, ids } = openRichEditor();
   const add = (x: number, y: number, width: number, height: number) =>
     graph.createNode('RECTANGLE', ids.pageId, { x, y, width, height });
-  const [shape, words] = [add(10, 10, 200, 60), add(50, 30, 90, 20)];
-  editor.select([words.id, shape.id]);
+  const [shape, words, hidden] = [add(10, 10, 200, 60), add(50, 30, 90, 20), add(20, 12, 20, 20)];
+  graph.updateNode(hidden.id, { visible: false });
+  editor.select([words.id, shape.id, hidden.id]);
   const frame = graph.getNode(lay(editor) ?? '');
   expect([frame, shape, words]).toMatchObject([
-    { x: 10, y: 10, width: 200, height: 60 },
+    { x: 10, y: 10, width: 200, height: 60, layoutMode: 'HORIZONTAL' },
     { x: 0, y: 0, width: 200, height: 60 },
     { x: 40, y: 20, width: 90, height: 20 },
   ]);
   editor.updateNodeWithUndo(frame?.id ?? '', { primaryAxisSizing: 'HUG', counterAxisSizing: 'HUG' });
   editor.updateNodeWithUndo(words.id, { width: 120 });
   expect([frame?.width, shape.width]).toEqual([230, 230]);
+});
+
+test('an icon at the end of a text with a wide box comes to stand beside that in an auto layout', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const text = graph.createNode('TEXT', ids.pageId, { text: 'Search', width: 300, height: 20, textAutoResize: 'NONE' });
+  const icon = graph.createNode('RECTANGLE', ids.pageId, { x: 280, y: 2, width: 16, height: 16 });
+  editor.select([text.id, icon.id]);
+  editor.wrapInAutoLayout();
+  expect([text, icon]).toMatchObject([{ width: 300 }, { x: 300, layoutPositioning: 'AUTO' }]);
 });
 
 test('texts under each other become a column, however wide they are', () => {
