@@ -23,6 +23,7 @@ export type { ClipboardSnapshot } from './clipboard/createCopySnapshot';
 export { createEditor, type Editor } from './core/createEditor';
 export type { OpenStep } from './history/createStepRecorder';
 export type { EditorState, EditorTool } from './state/EditorState';
+export { fromBottomUp } from './structure/containers';
 export { isColumn } from './structure/inLine';
 export { createGraphPreview } from './update/createGraphPreview';
 export type { ViewportSize } from './view/ViewportSize';

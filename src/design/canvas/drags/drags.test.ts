@@ -235,6 +235,15 @@ test('with Alt a copy is dragged away, and Escape leaves none', () => {
   expect(labels(editor)).toEqual(['Duplicate']);
 });
 
+test('copies that are dragged away with Alt lie over each other as their originals, whatever was selected first', () => {
+  const { editor, graph, free, pageId } = open();
+  const words = graph.createNode('RECTANGLE', pageId, { name: 'Words', x: 30, y: 410, width: 10, height: 10 }).id;
+  editor.select([words, free]);
+  drag(pressSelect(editor, at(60, 440, { alt: true })), at(160, 440, { alt: true }));
+  const names = graph.getChildren(pageId).map(({ name }) => name);
+  expect(names.slice(-4)).toEqual(['Free', 'Words', 'Free', 'Words']);
+});
+
 test('the copy of a frame doesn’t fall into the frame that it was made of', () => {
   const { editor, graph, row, pageId } = open();
   editor.select([row]);

@@ -1,4 +1,4 @@
-import { createGraphPreview, type Editor, type OpenStep } from '#design/editor';
+import { createGraphPreview, type Editor, fromBottomUp, type OpenStep } from '#design/editor';
 import {
   type DesignNode,
   getAxisAlignedWorldBounds,
@@ -65,7 +65,7 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
       copying = editor.beginStep();
       // They are in the hand: rows make room only when they are let go of.
       orCancel(copying, () => {
-        for (const node of moving) {
+        for (const node of fromBottomUp(graph, [...moving])) {
           const { x, y, parentId } = node;
           const copy = editor.duplicateNode(node, parentId ?? editor.state.currentPageId, { x, y });
           if (copy) originals.set(copy, node);
