@@ -27,6 +27,7 @@ import { type ClipboardSnapshot, copiedRoot, createCopySnapshot } from './create
 import { duplicatePosition } from './duplicatePosition';
 import { fetchMissingImages } from './fetchMissingImages';
 import { neededComponents } from './neededComponents';
+import { placeOfCopies } from './placeOfCopies';
 import { bringIntoView, centerOn, followCopies, keepCanvasPlaces, placeForeign, placePasted } from './placePasted';
 import { releaseMissingReferences } from './releaseMissingReferences';
 import { replaceableLayers, replaceLayers } from './replaceLayers';
@@ -89,11 +90,10 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
     const originals = selected.filter((node) => node.parentId === parentId);
     const [node, ...others] = originals;
     const place = node && !others.length ? duplicatePosition(graph, node) : undefined;
+    const index = placeOfCopies(graph.getChildren(parentId), originals);
     return (ids) => {
       if (place && place.x !== node.x && ids.length === 1) graph.updateNode(ids[0], place);
-      const siblings = graph.getNode(parentId)?.childIds ?? [];
-      const top = Math.max(...originals.map(({ id }) => siblings.indexOf(id)));
-      if (originals.length) for (const [k, id] of ids.entries()) graph.insertChildAt(id, parentId, top + 1 + k);
+      if (originals.length) for (const [k, id] of ids.entries()) graph.insertChildAt(id, parentId, index + k);
     };
   }
 

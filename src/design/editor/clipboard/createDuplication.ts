@@ -6,6 +6,7 @@ import { outermostNodes } from '../structure/containers';
 import type { Viewport } from '../view/createViewport';
 import { copyLayer } from './copyLayer';
 import { duplicatePosition } from './duplicatePosition';
+import { placeOfCopies } from './placeOfCopies';
 import { followCopies } from './placePasted';
 
 /** More of what is there, and less. */
@@ -44,7 +45,7 @@ export function createDuplication(context: EditorContext, viewport: Pick<Viewpor
       const roots = outermostNodes(graph, graph.getNodes(state.selectedIds))
         .filter(({ parentId }) => parentId)
         .sort((a, b) => indexOf(a) - indexOf(b));
-      const parents = new Map(roots.flatMap((root) => graph.parentOf(root) ?? []).map((parent) => [parent, -1]));
+      const parents = new Map(roots.flatMap((root) => graph.parentOf(root) ?? []).map((parent) => [parent, 0]));
       const made = recordStep('Duplicate', () => {
         if (
           !ensureInstancePartsEditable(
@@ -53,10 +54,7 @@ export function createDuplication(context: EditorContext, viewport: Pick<Viewpor
           )
         )
           return [];
-        for (const root of roots) {
-          const parent = graph.parentOf(root);
-          if (parent) parents.set(parent, Math.max(parents.get(parent) ?? -1, indexOf(root)));
-        }
+        for (const parent of parents.keys()) parents.set(parent, placeOfCopies(graph.getChildren(parent.id), roots));
         const occupied: Rect[] = [];
         const copies = roots.flatMap((root) => {
           const parent = graph.parentOf(root);
@@ -64,8 +62,8 @@ export function createDuplication(context: EditorContext, viewport: Pick<Viewpor
           const copy = parent && duplicateNode(root, parent.id, { x, y });
           if (!copy) return [];
           occupied.push(boundsInNodeSpace([copy], parent.id, graph));
-          const index = (parents.get(parent) ?? 0) + 1;
-          parents.set(parent, index);
+          const index = parents.get(parent) ?? 0;
+          parents.set(parent, index + 1);
           graph.insertChildAt(copy.id, parent.id, index);
           return copy.id;
         });

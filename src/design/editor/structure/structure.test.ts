@@ -341,6 +341,25 @@ test.each<[string, (scene: CommandScene, layers: readonly string[]) => Promise<s
   ]);
 });
 
+test.each<[string, (editor: Editor) => void]>([
+  ['duplicated', (editor) => editor.duplicateSelected()],
+  [
+    'pasted',
+    (editor) => {
+      const copy = editor.copySelected();
+      if (copy) editor.pasteSnapshot(copy);
+    },
+  ],
+])('a mask that is %s with its photo cuts nothing else that the first one cuts', (_, copy) => {
+  const scene = openRichEditor();
+  const { editor, graph, ids } = scene;
+  const [mask, photo, title] = addBoxes(scene);
+  graph.updateNode(mask, { isMask: true });
+  editor.select([mask, photo]);
+  copy(editor);
+  expect(graph.getNode(ids.pageId)?.childIds.slice(-5)).toEqual([mask, photo, title, ...editor.state.selectedIds]);
+});
+
 test('layers that are moved or pasted together lie over each other as before, whatever was selected first', () => {
   const scene = openRichEditor();
   const { editor, graph, ids } = scene;
