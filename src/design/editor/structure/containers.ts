@@ -87,19 +87,20 @@ export function wrapNodes(
 
 /** Puts what a container holds in its place, where it looks as before. Answers with the ids. */
 export function unwrapNode(graph: SceneGraph, container: DesignNode, parent: DesignNode): string[] {
-  const { id, childIds } = container;
+  const { id } = container;
   const { layoutPositioning } = placeInLayout([container], parent);
   const index = parent.childIds.indexOf(id);
-  const ids = [...childIds];
-  const looks = graph.getChildren(id).map((child) => lookOutside(container, child));
-  for (const [k, childId] of ids.entries()) {
-    graph.reparentNode(childId, parent.id);
-    writeLayer(graph, childId, looks[k]);
-    if (layoutPositioning === 'ABSOLUTE') graph.updateNode(childId, { layoutPositioning });
-    graph.insertChildAt(childId, parent.id, index + k);
+  const children = graph.getChildren(id);
+  const looks = children.map((child) => lookOutside(container, child));
+  for (const [k, child] of children.entries()) {
+    graph.reparentNode(child.id, parent.id);
+    writeLayer(graph, child.id, looks[k]);
+    // What lay freely in an auto layout that goes joins the next row that it comes to.
+    if (child.layoutPositioning !== layoutPositioning) graph.updateNode(child.id, { layoutPositioning });
+    graph.insertChildAt(child.id, parent.id, index + k);
   }
   graph.deleteNode(id);
-  return ids;
+  return children.map((child) => child.id);
 }
 
 /**

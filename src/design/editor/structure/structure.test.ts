@@ -578,6 +578,8 @@ test.each<[string, (editor: Editor) => string | null]>([
   editor.updateNodeWithUndo(frame?.id ?? '', { primaryAxisSizing: 'HUG', counterAxisSizing: 'HUG' });
   editor.updateNodeWithUndo(words.id, { width: 120 });
   expect([frame?.width, shape.width]).toEqual([230, 230]);
+  editor.unframeSelection();
+  expect(shape).toMatchObject({ parentId: ids.pageId, layoutPositioning: 'AUTO' });
 });
 
 test('an icon at the end of a text with a wide box comes to stand beside that in an auto layout', () => {
