@@ -2,7 +2,8 @@ import { boundsInNodeSpace, type DesignNode, rectHolds, roundTo, type SceneGraph
 
 /**
  * Layers of a frame, from the bottom up, without one under all others that reaches around them, as the shape of a button does. That stays behind them in
- * an auto layout, and as large as the frame. The box of a text often reaches further than its words, to an icon that stands beside them.
+ * an auto layout, and as large as the frame. The box of a text often reaches further than its words: to an icon that stands beside them, or as far as the
+ * shape under them. Another shape just as large is a copy that wants a place of its own.
  */
 export function overGround(
   graph: SceneGraph,
@@ -12,7 +13,7 @@ export function overGround(
   const [ground, ...line] = nodes;
   const boxOf = (node: DesignNode) => boundsInNodeSpace([node], frameId, graph);
   const isAround = (node: DesignNode) =>
-    rectHolds(boxOf(ground), boxOf(node)) && !rectHolds(boxOf(node), boxOf(ground));
+    rectHolds(boxOf(ground), boxOf(node)) && (node.type === 'TEXT' || !rectHolds(boxOf(node), boxOf(ground)));
   return line.length && ground.type !== 'TEXT' && line.every(isAround) ? { ground, line } : { line: nodes };
 }
 

@@ -591,6 +591,18 @@ test('an icon at the end of a text with a wide box comes to stand beside that in
   expect([text, icon]).toMatchObject([{ width: 300 }, { x: 300, layoutPositioning: 'AUTO' }]);
 });
 
+test('a text as large as its button stays on it in an auto layout, and a copy of a shape comes to lie beside that', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const over = (['TEXT', 'RECTANGLE'] as const).map((type) => {
+    const box = { width: 200, height: 70, textAutoResize: 'NONE' } as const;
+    const [shape, other] = (['RECTANGLE', type] as const).map((each) => graph.createNode(each, ids.pageId, box));
+    editor.select([shape.id, other.id]);
+    editor.wrapInAutoLayout();
+    return shape.x === other.x && shape.y === other.y;
+  });
+  expect(over).toEqual([true, false]);
+});
+
 test('texts under each other become a column, however wide they are', () => {
   const { editor, graph, ids } = openRichEditor();
   const lines = [0, 30].map((y) => graph.createNode('RECTANGLE', ids.pageId, { y, width: 180, height: 17 }).id);
