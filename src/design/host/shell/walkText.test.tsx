@@ -39,9 +39,12 @@ test(
       field.focus();
       await act.take({ target: field, to: (place) => place });
       const isBetween = /Arrow(Up|Down)/.test(act.name) && isBetweenLetters(editor, node, field, column);
-      // With Shift, fields of this browser leave out lines above one that begins within a paragraph.
-      const leavesOut = act.name.startsWith('Shift ArrowUp') && column < 1;
-      if (isBetween || leavesOut || isLineSelected || isBeforeSpaces(editor, node, field)) goOnAlike(textEditor, field);
+      // With Shift, fields of this browser leave out lines above one that begins within a paragraph, and stay in the last one.
+      const leavesOut = /^Shift Arrow(Up|Down)/.test(act.name) && column < 1;
+      // The drawing library finds only the start of a line that is a single space.
+      const isOneSpace = /click|Arrow(Up|Down)/.test(act.name) && /^ $/m.test(node.text);
+      if (isBetween || leavesOut || isLineSelected || isOneSpace || isBeforeSpaces(editor, node, field))
+        goOnAlike(textEditor, field);
       const message = `WALK_SEED=${seed}, step ${step}: ${log.slice(-6).join(', ')}`;
       const there = [field.value, field.selectionStart, field.selectionEnd];
       expect([node.text, ...textEditor.getRange()], message).toEqual(there);
@@ -207,7 +210,7 @@ async function openBoth() {
   await page.viewport(1200, 900);
   const graph = new SceneGraph();
   const look = { fontSize: 20, lineHeight: 30, width: 260 };
-  graph.createNode('TEXT', graph.getPages()[0].id, { ...look, text: 'One', textAutoResize: 'HEIGHT' });
+  graph.createNode('TEXT', graph.getPages()[0].id, { ...look, text: 'One 👍', textAutoResize: 'HEIGHT' });
   const bytes = await serializeDesign(graph);
   const shell = createDesignShell({
     document: { id: 'a', title: 'Words', createdAt: '', updatedAt: '', bytes },
@@ -225,6 +228,9 @@ async function openBoth() {
   const [node] = editor.graph.getChildren(editor.state.currentPageId);
   editor.setZoomAroundPoint(1, 0, 0);
   editor.pan(20 - editor.state.panX, 20 - editor.state.panY);
+  // The font of pictures comes once there is one.
+  const layout = () => editor.renderer?.texts.textLayout(node);
+  await vi.waitFor(() => expect(layout()?.unresolvedCodepoints()).toEqual([]), { timeout: 10_000 });
   editor.textEditing.startTextEditing(node.id);
 
   for (const [family, file] of Object.entries({ Text: 'Inter-Regular', Pictures: 'NotoColorEmoji-Regular' }))
