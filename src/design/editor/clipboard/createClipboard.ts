@@ -277,7 +277,8 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
           putBeside(ids);
         }
         void fetchMissingImages(context, ids, copied.meta.fileKey);
-        return old.length ? ids : settleMasks(context, ids);
+        // Other programs don’t tell where they lay: a mask with others below it may have cut none of those above.
+        return !old.length && context.graph.getNode(ids[0])?.isMask ? settleMasks(context, ids) : ids;
       });
     },
   };
