@@ -34,7 +34,8 @@ test(
       const column = textEditor.getCaretRect()?.x ?? 0;
       const [start, end] = textEditor.getRange();
       // Both were told what is selected, and only the field takes the end of that for the end of its line.
-      const isLineSelected = /End/.test(act.name) && start < end && linesOnCanvas(editor, node).includes(end);
+      const isLineSelected =
+        /End|Arrow(Up|Down)/.test(act.name) && start < end && linesOnCanvas(editor, node).includes(end);
       await act.take({ target: canvas, to: onCanvas(editor, node) });
       field.focus();
       await act.take({ target: field, to: (place) => place });
@@ -129,8 +130,8 @@ function nextAct(chance: Chance, editor: Editor, node: DesignNode): Act {
   const held = chance.is(0.35) ? 'Shift ' : '';
   const times = chance.is(0.7) ? 1 : chance.whole(2, 6);
   const hold = (key: string) => {
-    // With Shift, fields of this browser leave out the line after one that ends with a space.
-    const count = held && key === 'ArrowDown' ? 1 : times;
+    // With Shift, fields of this browser leave out the line after one that ends with a space, and a second End comes to the end of the next one.
+    const count = held && /ArrowDown|End/.test(key) ? 1 : times;
     return press(`${held}${key} × ${count}`, withShift(`{${key}}`.repeat(count), held !== ''));
   };
   const repeat = (key: string) => press(`${key} × ${times}`, `{${key}}`.repeat(times));

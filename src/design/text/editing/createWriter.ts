@@ -58,7 +58,7 @@ export function createWriter() {
         textParagraphs: replaceInParagraphs(base.textParagraphs, base.text, [start, end], letters),
       };
       typed = { text: written.text, start: goesOn ? Math.min(typed.start, start) : start, end: start + letters.length };
-      if (start < end) written.styleRuns = joinStyleRuns(written.styleRuns, written.text.length);
+      if (start < end || isInPlace) written.styleRuns = joinStyleRuns(written.styleRuns, written.text.length);
       if (letters || start === end) return written;
       const joined = before && start <= before.start && before.start <= end ? before : undefined;
       deleted = {

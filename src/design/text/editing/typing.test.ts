@@ -244,6 +244,22 @@ test.each([
   expect(node.styleRuns).toEqual([{ ...run, style: { fontWeight: 700 } }]);
 });
 
+test('what lands between two bold letters is bold, also where the first one took the place of something deleted', () => {
+  const bold = { fontWeight: 700 };
+  const { press, type, node, textEditor } = edit({
+    text: 'one two six',
+    styleRuns: [0, 8].map((start) => ({ start, length: 3, style: bold })),
+  });
+  textEditor.select(8, 0);
+  press('Backspace');
+  type('t');
+  textEditor.select(4);
+  type('s');
+  textEditor.select(1);
+  type('a');
+  expect([node.text, node.styleRuns]).toEqual(['tasixs', [{ start: 0, length: 5, style: bold }]]);
+});
+
 test('letters that a keyboard deletes to write them anew stay like the word that they replace', () => {
   const { press, node, textEditor, input } = edit({
     text: 'one bold word',
