@@ -195,6 +195,17 @@ test('a chosen effect is cut, and one of a locked layer stays', async () => {
   expect(editor.state.view.layers[0].effects).toEqual([effects[0]]);
 });
 
+test('Delete means the chosen effect again once its duplicate is undone', async () => {
+  const effects = [createEffect('glow'), createEffect('blur'), createEffect('tint')];
+  const { page, editor } = await openWithKeys(() => <EditorEffects hasHeading={false} />, layer('a', { effects }));
+  await page.getByRole('tab', { name: 'На слое 3' }).click();
+  await userEvent.click(page.getByRole('button', { name: '2 Размытие по Гауссу' }));
+  await userEvent.keyboard('{Control>}dz{/Control}');
+  await expect.element(page.getByRole('button', { name: '2 Размытие по Гауссу' })).toHaveFocus();
+  await userEvent.keyboard('{Delete}');
+  expect(editor.state.view.layers.map(({ effects }) => effects)).toEqual([[effects[0], effects[2]]]);
+});
+
 test('Delete means the layer again after a press beside the timeline in which its effect is open', async () => {
   const track = [{ id: 'first', time: 0, value: 10, easing: 'linear' as const }];
   const blur = { ...createEffect('blur'), tracks: { radius: track } };

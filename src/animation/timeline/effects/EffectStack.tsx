@@ -41,7 +41,7 @@ export function EffectStack({ panel }: { panel: EffectsPanelModel }) {
     <section className={styles.stack} aria-label={translate('Эффекты слоя')} {...keepLayer}>
       <ol className={styles.list}>
         {effects.map((effect, place) => (
-          <li key={effect.id} ref={passFocusOn}>
+          <li key={effect.id} ref={keepKeys}>
             <EffectRow
               edited={edited}
               effect={effect}
@@ -73,3 +73,13 @@ export function EffectStack({ panel }: { panel: EffectsPanelModel }) {
     </section>
   );
 }
+
+/** Where an undone step takes away the effect that had the keys, the one before it has them, and not the layer. */
+const keepKeys = (item: HTMLLIElement | null) => () => {
+  const before = item?.previousElementSibling?.querySelector<HTMLElement>('[aria-pressed]');
+  const hadKeys = item?.contains(document.activeElement);
+  passFocusOn(item)();
+  queueMicrotask(() => {
+    if (hadKeys && document.activeElement === document.body) before?.click();
+  });
+};
