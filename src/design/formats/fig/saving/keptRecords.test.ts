@@ -434,3 +434,26 @@ test('variants leave to their set what it says of their properties, and say them
   expect(await saved()).toMatchObject([{ ...own, initialValue: { textValue: { characters: 'Send' } } }]);
   expect(Object.keys((await saved())?.[0] ?? {})).not.toContain('name');
 });
+
+test('a variant that was moved to another set has its size there, also when the file is opened again', async () => {
+  const set = (id: number, variant: string) => [
+    layer('FRAME', id, 1, {
+      name: `Set ${id}`,
+      isStateGroup: true,
+      componentPropDefs: [{ id: guid(id + 1), name: 'Size', type: 'VARIANT' }],
+    }),
+    layer('SYMBOL', id + 2, id, {
+      name: `Size=${variant}`,
+      variantPropSpecs: [{ propDefId: guid(id + 1), value: variant }],
+    }),
+  ];
+  const { graph } = readDesign(createFigFile(createFigRecords(...set(10, 'Big'), ...set(20, 'Small'))));
+  const idOf = (name: string) => layerNamed(graph, graph.getPages()[0].id, name).id;
+  graph.reparentNode(idOf('Size=Big'), idOf('Set 20'));
+  const opened = readDesign(await serializeDesign(graph)).graph;
+  const variants = opened.getChildren(layerNamed(opened, opened.getPages()[0].id, 'Set 20').id);
+  expect(variants.map(({ componentPropertyValues }) => componentPropertyValues)).toEqual([
+    { Size: 'Small' },
+    { Size: 'Big' },
+  ]);
+});

@@ -14,8 +14,17 @@ export function staleOf(context: FigWriteContext, node: DesignNode): ReadonlySet
   const known = remembered.staleFields.get(node);
   if (known) return known;
   const stale = new Set([...staleFields(graph, node), ...renamedFields(context, node)]);
+  if (isFromOtherSet(graph, node)) stale.add('variantPropSpecs');
   remembered.staleFields.set(node, stale);
   return stale;
+}
+
+/** Whether a variant names properties that its set doesn't have, since it came from another one. */
+function isFromOtherSet(graph: SceneGraph, node: DesignNode): boolean {
+  const set = node.variantPropSpecs.length ? graph.parentOf(node) : undefined;
+  if (set?.type !== 'COMPONENT_SET') return false;
+  const ids = new Set(set.componentPropertyDefinitions.map(({ id }) => id));
+  return node.variantPropSpecs.some(({ propDefId }) => !ids.has(propDefId));
 }
 
 /** What names a variable or property that is called otherwise in this file than in the one that it came from. */
