@@ -46,10 +46,19 @@ test('whatever happens around them, projects that were saved are never lost', { 
     vi.setSystemTime(performance.timeOrigin + performance.now() + clockAheadMs);
   }
 
+  /** What is new elsewhere waits until nothing is in the hand. */
+  function letGo({ page }: StudioWindow): void {
+    const editor = page.editor();
+    const walker = editor && walkers.get(editor);
+    walker?.letGo?.();
+    if (walker) walker.letGo = null;
+  }
+
   async function turnTo(window: StudioWindow): Promise<void> {
     setClock(window.browser);
     const last = inFront.get(window.browser);
     if (last === window) return;
+    if (last) letGo(last);
     last?.leave();
     window.comeBack();
     inFront.set(window.browser, window);
@@ -96,6 +105,7 @@ test('whatever happens around them, projects that were saved are never lost', { 
     const { windows } = world;
     for (const window of [...windows, ...windows, ...windows]) {
       await turnTo(window);
+      letGo(window);
       await window.sync();
     }
     return compareCopies(world);

@@ -68,10 +68,12 @@ export const longerActs: Readonly<Record<string, LongerAct>> = {
       for (const other of others) checkCopies(other, looksOfCopied(editor, snapshot));
       // All comes without the frames and sections that had chosen modes for it.
       applyVariablesWithLayout(snapshot.graph);
+      // Masks come in a group with what they cut.
+      const isMasked = snapshot.graph.getNodes(snapshot.roots.map(({ id }) => id)).some(({ isMask }) => isMask);
       // Groups get the size of what they hold.
       const lost = others.flatMap(({ graph }) => [
         ...graphFaults(graph),
-        ...lostParts(snapshot.graph, graph).filter((part) => !/: (?:width|height)$/.test(part)),
+        ...(isMasked ? [] : lostParts(snapshot.graph, graph)).filter((part) => !/: (?:width|height)$/.test(part)),
       ]);
       for (const other of others) other.dispose();
       if (lost.length) throw new Error(`Not in other windows: ${lost.join('; ')}`);
