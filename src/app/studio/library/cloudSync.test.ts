@@ -320,6 +320,24 @@ test('a project that never arrives is asked for ever more seldom', async () => {
   expect(server.calls.filter((call) => call === 'getCloudProject')).toHaveLength(5);
 });
 
+test('a project that came in the end is not waited for as long when its next version breaks off once', async () => {
+  const home = await homePage();
+  const { studio, server } = home;
+  await server.uploadCloudProject(star, undefined, anna.id);
+  const sync = async (failure?: Error) => {
+    if (failure) server.failNext('getCloudProject', failure);
+    await studio.library.sync().catch(() => {});
+  };
+  const broken = new TypeError('Failed to fetch');
+  for (let turn = 0; turn < 4; turn++) await sync(broken);
+  for (let turn = 0; turn < 8; turn++) await sync();
+  expect(titles(home)).toEqual(['Звезда']);
+  await server.uploadCloudProject({ ...star, title: 'Новая' }, 1, anna.id);
+  await sync(broken);
+  await sync();
+  expect(titles(home)).toEqual(['Новая']);
+});
+
 test('nothing comes to a device that would have no room for new work then', async () => {
   const home = await homePage();
   const { studio, server, device } = home;

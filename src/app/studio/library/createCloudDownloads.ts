@@ -68,6 +68,7 @@ export function createCloudDownloads(studio: Studio, context: AccountContext) {
         const shelf = cloudShelf(studio.services, userId);
         await withRoomOfOthers(context.scope, () => device.takeProject(context.scope, project, shelf, mayKeep));
         if (!mayKeep()) return listArrived();
+        failures.delete(project.id);
         lacking = lacking.filter(({ id, version }) => id !== project.id || version > project.version);
         studio.store.setState({ isCloudSilent: false });
         // Its card has its picture from the first frame on.
