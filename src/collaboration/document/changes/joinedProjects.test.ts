@@ -54,15 +54,17 @@ async function workOn(start: AnimationProject, chance: Chance, changes: number) 
 /** Layers that are missing or there twice, and what only one side has changed of them. */
 function lostOf(versions: readonly AnimationProject[], project: AnimationProject): readonly string[] {
   const [before, own, other, joined] = [...versions, project].map(saidOf);
-  const [first, ...homes] = versions.map(homesOf);
-  /** Each device has put the layer into a group of its own, whose corner may be another one. */
-  const isPlacedTwice = (name: string) => {
-    const [id] = name.split(' ');
-    return / fields [xy]$/.test(name) && new Set([first, ...homes].map((each) => each.get(id))).size > 2;
-  };
+  const homes = versions.map(homesOf);
   return [...new Set([...own.keys(), ...other.keys(), ...joined.keys()])].filter((name) => {
     const [was, here, there, is] = [before, own, other, joined].map((said) => said.get(name) ?? '');
-    if (isPlacedTwice(name)) return false;
+    if (/ fields [xy]$/.test(name)) {
+      const [home, ...sides] = homes.map((each) => each.get(name.split(' ')[0]));
+      // Each device has put the layer into a group of its own, whose corner may be another one.
+      if (new Set([home, ...sides]).size > 2) return false;
+      // One device has put it into such a group. There it is moved as far as the other one has moved it outside.
+      if (sides[0] !== sides[1] && home && sides.every(Boolean))
+        return Math.abs(Number(here) + Number(there) - Number(was) - Number(is)) > 1e-6;
+    }
     if (here === there) return is !== here && Boolean(here);
     return (here === was && is !== there && Boolean(there)) || (there === was && is !== here && Boolean(here));
   });
