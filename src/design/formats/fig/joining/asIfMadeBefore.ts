@@ -2,6 +2,7 @@ import type * as Fig from '../schema/FigRecords';
 import { inDetached } from './components/inDetached';
 import { inNewSets } from './components/inNewSets';
 import { withNewDefaults } from './components/withNewDefaults';
+import { withOwnPlaces } from './components/withOwnPlaces';
 import { withFreedAlong } from './places/withFreedAlong';
 import { withoutArrangedPlaces } from './places/withoutArrangedPlaces';
 
@@ -16,7 +17,7 @@ export function asIfMadeBefore([from, mine, theirs]: Files): Files {
     [start, other] = place(start, other, own);
   }
   const settled = (file: Records, elsewhere: Records) =>
-    [withNewDefaults, withFreedAlong, withoutArrangedPlaces].reduce(
+    [withNewDefaults, withOwnPlaces, withFreedAlong, withoutArrangedPlaces].reduce(
       (records, settle) => settle(records, start, elsewhere),
       file,
     );

@@ -171,6 +171,12 @@ test.each<[string, Edit, Edit, Record<string, Partial<DesignNode>>]>([
     { 'Card/Back': { opacity: 1 }, 'Shown/Back': { opacity: 0.5 } },
   ],
   [
+    'the lock and the mask of its component',
+    (each) => each.createInstance(find(each, 'Card').id, find(each, 'Page 1').id, { name: 'New' }),
+    set('Card', { locked: true, isMask: true, horizontalConstraint: 'STRETCH' }),
+    { Card: { locked: true }, New: { locked: false, isMask: false, horizontalConstraint: 'MIN' } },
+  ],
+  [
     'another layer in the same instance',
     inCard('Back', { opacity: 0.5 }),
     inCard('Front', { opacity: 0.25 }),

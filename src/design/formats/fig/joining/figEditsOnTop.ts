@@ -6,6 +6,7 @@
  * - `inSameOrder`, `withHoldersInOrder`, `withMovedInOrder`: saving gives other order keys, also beside what was moved or grouped.
  * - `inNewSets`, `inDetached`: one has made a set or a frame of what the other one has changed.
  * - `withNewDefaults`, `withFreedAlong`, `withoutArrangedPlaces`: new properties, dissolved groups and auto layout say what was there before.
+ * - `withOwnPlaces`: a new instance is locked only if its component was that where it was made.
  * - `inSameComponents`: one has swapped the component of an instance in which the other one has changed layers.
  * Then `joinFiles` joins record by record (`joinRecords`), between rules for what records have to do with each other:
  * - `withoutLostVariables`, `withValuesBehindLinks`, `withLostLinks`, `withAllModes`: what was deleted and is shared leaves all layers, or stays

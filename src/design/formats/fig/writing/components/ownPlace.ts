@@ -8,7 +8,7 @@ export function ownPlace(node: DesignNode, component: DesignNode): Fig.NodeChang
   return Object.assign({}, ...own.map((field) => placeOf(node, field)));
 }
 
-const takenOver = [
+export const takenOver = [
   'isMask',
   'locked',
   'counterAxisAlignContent',
