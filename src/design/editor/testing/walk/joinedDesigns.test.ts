@@ -20,7 +20,14 @@ import { settled } from '../testCommands';
 import { type Choices, createChoices } from './Choices';
 import { editingCommands, selectingCommands } from './commands';
 import { type Acts, type Call, DesignWalk } from './DesignWalk';
-import { isMovedByBoth, isPushedByBoth, isReorderedByBoth, isWrappedByBoth, takeFreeOrder } from './takeFreeOrder';
+import {
+  isMovedByBoth,
+  isPushedByBoth,
+  isReorderedByBoth,
+  isWrappedByBoth,
+  takeFormerPart,
+  takeFreeOrder,
+} from './takeFreeOrder';
 
 const seed = Number(process.env.WALK_SEED ?? 1);
 const pairs = Math.ceil(Number(process.env.WALK_STEPS ?? 100) / 20);
@@ -69,6 +76,7 @@ test('whatever two devices do to a design at once, it looks as if one had gone o
     const made = new Set(versions.flatMap((version) => [...recordsOf(version)]));
     if ([...left].some((id) => !made.has(id) && !known.has(id))) continue;
     takeFreeOrder(graph, inOrder, start, versions);
+    takeFormerPart(graph, inOrder, start, versions);
     expect(unlike(inOrder, graph), `WALK_SEED=${seed}, pair ${pair}: ${done}`).toEqual([]);
   }
   expect(refused).toBeLessThan(2 + pairs * 0.1);

@@ -1,4 +1,4 @@
-import type { SceneGraph } from '#design/scene';
+import type { DesignNode, SceneGraph } from '#design/scene';
 
 /**
  * Brings layers into the order of `expected` where the two `versions` of `base` leave that open: what one device has put somewhere may lie above or below
@@ -29,6 +29,34 @@ export function takeFreeOrder(graph: SceneGraph, expected: SceneGraph, base: Sce
     );
     if (!isOpen || wanted.length !== now.length || wanted.some((each) => !now.includes(each))) continue;
     for (const [place, each] of wanted.entries()) graph.reorderChild(known.get(each) ?? '', home, place);
+  }
+}
+
+/**
+ * Gives layers that one of the two `versions` has freed from an auto layout, and the other one has taken out of it, the part in it that they have in `expected`:
+ * that tells only how they will lie in the next one.
+ */
+export function takeFormerPart(
+  graph: SceneGraph,
+  expected: SceneGraph,
+  base: SceneGraph,
+  versions: SceneGraph[],
+): void {
+  const [start, wanted, ...sides] = [base, expected, ...versions].map(
+    (each) => new Map(Array.from(each.getAllNodes(), (layer) => [layer.source.id, layer])),
+  );
+  const isInLayout = (each: SceneGraph, layer: DesignNode) => (each.parentOf(layer)?.layoutMode ?? 'NONE') !== 'NONE';
+  for (const layer of graph.getAllNodes()) {
+    const { id } = layer.source;
+    const [before, after] = [start, wanted].map((layers) => layers.get(id));
+    if (id === null || !before || !after || !isInLayout(base, before)) continue;
+    const isOpen = sides.some((layers, k) => {
+      const taken = sides[1 - k].get(id);
+      const isFreed = layers.get(id)?.layoutPositioning !== before.layoutPositioning;
+      return isFreed && taken !== undefined && !isInLayout(versions[1 - k], taken);
+    });
+    if (isOpen && !isInLayout(graph, layer) && !isInLayout(expected, after))
+      graph.updateNode(layer.id, { layoutPositioning: after.layoutPositioning });
   }
 }
 
