@@ -33,8 +33,8 @@ export function takeFreeOrder(graph: SceneGraph, expected: SceneGraph, base: Sce
 }
 
 /**
- * Gives layers that one of the two `versions` has freed from an auto layout, and the other one has taken out of it, the part in it that they have in `expected`:
- * that tells only how they will lie in the next one.
+ * Gives layers that one of the two `versions` has freed from an auto layout, and the other one has taken out of it, the part in it that they have in
+ * `expected`: that tells only how they will lie in the next one.
  */
 export function takeFormerPart(
   graph: SceneGraph,

@@ -6,8 +6,8 @@ import { placeOf, takenOver } from '../../writing/components/ownPlace';
 type Records = ReadonlyMap<string, Fig.NodeChange>;
 
 /**
- * A new instance is locked or a mask where its component was that at the device that made it, and keeps to the same edges. Files say so only where the two differ,
- * so it is said here where somebody else has changed the component meanwhile. Answers with the same file where there are none.
+ * A new instance is locked or a mask where its component was that at the device that made it, and keeps to the same edges. Files say so only where the two
+ * differ, so it is said here where somebody else has changed the component meanwhile. Answers with the same file where there are none.
  */
 export function withOwnPlaces(file: Records, from: Records, other: Records): Records {
   const placed = [...file].flatMap(([guid, record]): [string, Fig.NodeChange][] => {
