@@ -1114,6 +1114,27 @@ test.each<[string, Partial<DesignNode>]>([
   expect(layerNamed(opened, named(opened, 'List').id, 'Label')).toMatchObject({ ...own, derivedTextGlyphs });
 });
 
+test('a text keeps the letters that were set where two instances, one in the other, chose the same words', async () => {
+  const { graph, ids } = createRichDocument();
+  const property = { id: 'label', name: 'Label', type: 'TEXT', defaultValue: 'OK' } as const;
+  const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' }).id;
+  const inCard = graph.createInstance(ids.plain, card)?.id ?? '';
+  setInstancePropertyValue(graph, inCard, property, 'A');
+  const shown = graph.createInstance(card, ids.pageId, { name: 'Shown' })?.id ?? '';
+  setInstancePropertyValue(graph, graph.getChildren(shown)[0].id, property, 'A');
+  // A text that comes later follows their choices, too.
+  const { componentPropertyReferences } = layerNamed(graph, ids.plain, 'Label');
+  graph.createNode('TEXT', ids.plain, { name: 'Later', text: 'OK', componentPropertyReferences });
+  for (const id of [ids.plain, card]) graph.syncInstances(id);
+  const derivedTextGlyphs = [{ commandsBlob: Uint8Array.of(0), x: 0, y: 9, fontSize: 10, firstCharacter: 0 }];
+  for (const id of [inCard, shown]) graph.updateNode(layerNamed(graph, id, 'Later').id, { derivedTextGlyphs });
+  // What fills a slot is written together with all that its instance chose.
+  const place = getSlotEditContext(graph, layerNamed(graph, shown, 'Slot').id);
+  if (place.kind === 'slot') claimSlotContent(graph, place);
+  const opened = await reopen(graph);
+  expect(layerNamed(opened, named(opened, 'Shown').id, 'Later')).toMatchObject({ text: 'A', derivedTextGlyphs });
+});
+
 test('pages that changed places keep their new order', async () => {
   const pages = ['A', 'B', 'C'].map((name, k) => layer('CANVAS', k + 2, 0, { name }));
   const { graph } = readDesign(createFigFile(createFigRecords(...pages)));

@@ -10,7 +10,7 @@ import { encodeKeptRawValue } from '../source/encodeKeptRawValue';
 import { hasOtherOutline } from '../source/staleFields';
 import { buildDerivedTextData } from '../text/buildDerivedTextData';
 
-/** Where the layers lie that an instance shows, and how they are drawn there. `withOwnText`: those whose texts the instance overrides. */
+/** Where the layers lie that an instance shows, and how they are drawn there. `withOwnText`: those whose texts the instance overrides or chooses. */
 export function writeLayout(
   context: FigWriteContext,
   instance: DesignNode,

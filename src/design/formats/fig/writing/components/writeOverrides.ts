@@ -52,7 +52,7 @@ export function withOverrides(
     const unfolded = layers.unfold(instance, withOverridesSoFar());
     for (const { path } of unfolded.unresolved) overrides.forget(path.join('/'));
     const shown = new ShownLayers(context, layers, instance, unfolded);
-    withOwnText = shown.overriddenLayers(overridesText);
+    withOwnText = new Set([...shown.overriddenLayers(overridesText), ...shown.layersWithChosenText()]);
     if (!overrides.correct(shown)) break;
   }
   for (const field of overrides.lostFields()) context.onLost?.(field);

@@ -58,6 +58,11 @@ export class ShownLayers {
     return new Set(own.flatMap(({ path }) => this.#layerAt(path) ?? []));
   }
 
+  /** The texts for which the instance has chosen words. Readers set these anew where it brings no letters, also if the words stayed the same. */
+  layersWithChosenText(): readonly DesignNode[] {
+    return [...this.pairs].flatMap(([{ choices }, node]) => (choices.includes('textData') ? node : []));
+  }
+
   /** What the instance will count as changed of each layer, once the file is opened. */
   changedFields(instance: DesignNode): ReadonlyMap<DesignNode, ReadonlySet<string>> {
     const changed = new Map<DesignNode, Set<string>>();
