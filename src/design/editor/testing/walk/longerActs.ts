@@ -119,8 +119,10 @@ interface CopiedLook {
   readonly modes: DesignNode['variableModes'];
 }
 
+/** One for each copied layer; none where some lay in components, which are copied under other ids. */
 function looksOfCopied({ graph }: Editor, { roots }: ClipboardSnapshot): readonly CopiedLook[] {
   const copied = graph.getNodes(roots.map(({ id }) => id));
+  if (copied.length < roots.length) return [];
   return copied.map((node) => ({ look: lookOf(graph, node), modes: modesAround(graph, node) }));
 }
 
