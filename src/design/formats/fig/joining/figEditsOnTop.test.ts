@@ -482,6 +482,22 @@ test('a layer has the paint that one device gives it while another one deletes t
   }
 });
 
+test('a layer in an instance follows no variable that another device has deleted meanwhile', async () => {
+  const bind: Edit = (each) => {
+    const { id } = layerNamed(each, find(each, 'Shown').id, 'Back');
+    each.bindVariable(id, 'width', [...each.variables.keys()][0]);
+    markInstanceOverrides(each, id, ['boundVariables']);
+  };
+  for (const edits of [
+    [bind, removeVariable],
+    [removeVariable, bind],
+  ]) {
+    const { graph: both } = await joined(saved, edits[0], edits[1]);
+    expect([...both.variables.values()]).toEqual([]);
+    expect(find(both, 'Shown/Back').boundVariables).toEqual({});
+  }
+});
+
 test('a copy of a layer keeps what a variable gave it that another device has deleted meanwhile', async () => {
   const { graph: start } = readDesign(saved);
   const [size] = start.variables.keys();

@@ -11,8 +11,9 @@ export interface ParsedRecord extends Fig.NodeChange {
   readonly [parsedData]?: Readonly<Record<string, unknown>>;
 }
 
-/** The record with such texts as what they say. They stay texts where they say nothing. */
-export function withParsedData(record: Fig.NodeChange): ParsedRecord {
+/** The record, and what it says of layers in an instance, with such texts as what they say. They stay texts where they say nothing. */
+export function withParsedData(said: Fig.NodeChange): ParsedRecord {
+  const record = withOverrides(said, withParsedData);
   const parsed = new Map(
     record.pluginData?.flatMap((entry) => {
       const value = entry.pluginID === ENGINE_PLUGIN_ID && keys.includes(entry.key ?? '') && parse(entry.value);
@@ -25,7 +26,8 @@ export function withParsedData(record: Fig.NodeChange): ParsedRecord {
   return { ...record, pluginData: rest, [parsedData]: values };
 }
 
-export function withDataAsTexts({ [parsedData]: parsed, ...record }: ParsedRecord): Fig.NodeChange {
+export function withDataAsTexts({ [parsedData]: parsed, ...said }: ParsedRecord): Fig.NodeChange {
+  const record = withOverrides(said, withDataAsTexts);
   if (!parsed) return record;
   const entries = Object.entries(parsed).map(([key, value]) => ({
     pluginID: ENGINE_PLUGIN_ID,
@@ -33,6 +35,12 @@ export function withDataAsTexts({ [parsedData]: parsed, ...record }: ParsedRecor
     value: JSON.stringify(value),
   }));
   return { ...record, pluginData: [...(record.pluginData ?? []), ...entries] };
+}
+
+function withOverrides(record: Fig.NodeChange, change: (override: Fig.NodeChange) => Fig.NodeChange): Fig.NodeChange {
+  const { symbolData } = record;
+  const symbolOverrides = symbolData?.symbolOverrides?.map(change);
+  return symbolOverrides ? { ...record, symbolData: { ...symbolData, symbolOverrides } } : record;
 }
 
 function parse(text: string | undefined): unknown {
