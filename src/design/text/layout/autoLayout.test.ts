@@ -355,6 +355,16 @@ test('what fills a column gets narrower with it, also where the column would hug
   expect([nodes[0].width, row.width]).toEqual([80, 80]);
 });
 
+test('what fills a hidden frame keeps its size, also where that frame fills a row and would hug its content', () => {
+  const { graph, nodes } = createFrame(
+    { width: 300 },
+    { type: 'FRAME', layoutMode: 'HORIZONTAL', ...hug, layoutGrow: 1, width: 40, visible: false },
+  );
+  const picture = graph.createNode('RECTANGLE', nodes[0].id, { width: 40, layoutGrow: 1 });
+  computeAllLayouts(graph);
+  expect([nodes[0].width, picture.width]).toEqual([40, 40]);
+});
+
 test('rows and columns stay as they are when they are laid out once more', () => {
   const moved: unknown[] = [];
   const chance = createChance(1);
@@ -453,6 +463,19 @@ test('what an imported design says holds until its frames change', () => {
   distrustDerivedLayout(graph, frame.id);
   withTextMeasurer(measure, () => computeAllLayouts(graph));
   expect(frame.width).toBe(30);
+});
+
+test('a copy of a frame that has changed since its file was opened stays as it is', () => {
+  const { graph, frame, nodes } = createFrame(
+    { width: 40 },
+    { type: 'FRAME', layoutMode: 'HORIZONTAL', ...hug, layoutGrow: 1, derivedLayout: { width: 40, height: 100 } },
+  );
+  graph.createNode('RECTANGLE', nodes[0].id, { layoutGrow: 1 });
+  computeAllLayouts(graph);
+  withLayout(graph, () => graph.updateNode(frame.id, { width: 300 }));
+  const copy = graph.cloneTree(frame.id, graph.getPages()[0].id);
+  computeAllLayouts(graph);
+  expect(graph.getChildren(copy?.id ?? '').map(({ width }) => width)).toEqual([300]);
 });
 
 test('what lies in the frames of an imported design follows them when another one makes them wider, and goes back with them', () => {

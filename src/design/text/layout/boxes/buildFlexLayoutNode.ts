@@ -3,9 +3,9 @@ import { type DesignNode, isRowOrColumn, type SceneGraph } from '#design/scene';
 import type { LayoutBox } from '../engine/LayoutBox';
 import { flexChildren } from './flexChildren';
 import { flexStyle } from './flexStyle';
-import { keepsHuggedSide } from './hugging';
+import { hugsMainSide, keepsHuggedSide } from './hugging';
 import { ownDirection, type WritingDirection } from './resolveLayoutDirection';
-import { crossSide, isStretched, ownSizing } from './sides';
+import { crossSide, isStretched, mainSide, ownSizing } from './sides';
 
 /** The box of a row or column that is laid out by itself, with all rows and columns in it. */
 export function buildFlexLayoutNode(graph: SceneGraph, frame: DesignNode, inherited: WritingDirection): LayoutBox {
@@ -15,8 +15,10 @@ export function buildFlexLayoutNode(graph: SceneGraph, frame: DesignNode, inheri
     if (ownSizing(frame, side) === 'FIXED' || keepsHuggedSide(graph, frame, side)) style[side] = frame[side];
   }
   const parent = graph.parentOf(frame);
-  if (parent && isRowOrColumn(parent) && frame.layoutPositioning !== 'ABSOLUTE' && isStretched(parent, frame)) {
-    style[crossSide(parent)] = frame[crossSide(parent)];
+  // A hidden frame keeps the room that it filled.
+  if (parent && isRowOrColumn(parent) && frame.layoutPositioning !== 'ABSOLUTE') {
+    if (isStretched(parent, frame)) style[crossSide(parent)] = frame[crossSide(parent)];
+    if (frame.layoutGrow > 0 && !hugsMainSide(graph, parent)) style[mainSide(parent)] = frame[mainSide(parent)];
   }
   return { node: frame, style, children: flexChildren(graph, frame, direction) };
 }

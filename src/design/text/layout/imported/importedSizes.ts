@@ -1,5 +1,6 @@
 import type { DesignNode, SceneGraph } from '#design/scene';
 import { gapsBetween, mainSide, paddingsAlong } from '../boxes/sides';
+import { sizeTolerance } from './sizeTolerance';
 import { isFree, trustsDerivedLayout } from './trustsDerivedLayout';
 
 /** Sizes along a frame's direction that its design file gives and that still fit together. */
@@ -44,5 +45,3 @@ function fillFrame(frame: DesignNode, sizes: readonly (number | undefined)[]): b
   }
   return Math.abs(filled - frame[side]) < sizeTolerance;
 }
-
-export const sizeTolerance = 0.001;

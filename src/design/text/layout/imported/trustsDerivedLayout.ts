@@ -2,6 +2,7 @@ import type { DesignNode, NodeChanges, SceneGraph } from '#design/scene';
 import { flowChildren } from '../boxes/flowChildren';
 import { leavesContent, movesOthers } from '../movesOthers';
 import { framesAround } from './framesAround';
+import { sizeTolerance } from './sizeTolerance';
 
 /** By what the studio knows whether a frame lies as its design file says. Both have ids of frames. */
 interface LayoutTrust {
@@ -25,9 +26,24 @@ function trustOf(graph: SceneGraph): LayoutTrust {
     for (const frame of framesAround(graph, layer, changes))
       if (frame !== layer || !changes || !leavesContent(changes)) trust.changed.add(frame.id);
   };
-  graph.observeNodeChanges({ before: (layer, _, changes) => note(layer, changes), created() {} });
+  graph.observeNodeChanges({
+    before: (layer, _, changes) => note(layer, changes),
+    created(layer) {
+      if (!graph.isBeingCopied(layer) || !hasLeftFile(graph, layer)) return;
+      for (const frame of framesAround(graph, layer)) trust.changed.add(frame.id);
+    },
+  });
   graph.previewObservers.unshift(note);
   return trust;
+}
+
+/** Whether a copied frame was no longer as its file says, which then holds for the copy as little. The copy itself may lie elsewhere. */
+function hasLeftFile(graph: SceneGraph, copy: DesignNode): boolean {
+  const { type, derivedLayout } = copy;
+  if (!derivedLayout || type === 'TEXT') return false;
+  const isInCopy = graph.isBeingCopied(graph.parentOf(copy));
+  const sides = isInCopy ? (['x', 'y', 'width', 'height'] as const) : (['width', 'height'] as const);
+  return sides.some((side) => Math.abs((derivedLayout[side] ?? copy[side]) - copy[side]) > sizeTolerance);
 }
 
 /** Whether the sizes and places that the design file gives for the frame and its children still hold. */

@@ -2,7 +2,7 @@ import { AlignSelf, Direction } from 'taffy-layout/wasm';
 import { isRowOrColumn } from '#design/scene';
 import { crossSide, paddingsAlong } from '../boxes/sides';
 import type { LayoutBox } from '../engine/LayoutBox';
-import { sizeTolerance } from '../imported/importedSizes';
+import { sizeTolerance } from '../imported/sizeTolerance';
 
 /**
  * The engine leaves a child at the start that would fill its row or column across but may not become as large. It stands like the others there, as the

@@ -14,7 +14,7 @@ import {
 } from '#design/scene';
 import { crossSide, isLaidOutSideways, ownSizing } from '../boxes/sides';
 import type { LayoutBox, Side } from '../engine/LayoutBox';
-import { sizeTolerance } from '../imported/importedSizes';
+import { sizeTolerance } from '../imported/sizeTolerance';
 import { isFree, isLaidOutByFile, trustsDerivedLayout } from '../imported/trustsDerivedLayout';
 import { type LayOut, writeBox } from './writeBox';
 

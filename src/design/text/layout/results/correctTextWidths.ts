@@ -12,7 +12,7 @@ import { missingFonts } from '../../prepared/missingFonts';
 import { visibleFlowChildren } from '../boxes/flowChildren';
 import { gapsBetween, isStretched, mainSide, ownSizing, paddingsAlong } from '../boxes/sides';
 import type { Side } from '../engine/LayoutBox';
-import { sizeTolerance } from '../imported/importedSizes';
+import { sizeTolerance } from '../imported/sizeTolerance';
 import { getTextMeasurer } from '../measuring/textMeasurer';
 
 /**

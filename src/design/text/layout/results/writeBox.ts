@@ -12,7 +12,7 @@ import {
   type SceneGraph,
   type Size,
 } from '#design/scene';
-import { sizeTolerance } from '../imported/importedSizes';
+import { sizeTolerance } from '../imported/sizeTolerance';
 
 type Placed = Rect & Pick<DesignNode, 'rotation'>;
 
