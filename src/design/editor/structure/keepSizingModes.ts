@@ -10,25 +10,33 @@ import {
 } from '#design/scene';
 import { filledLength } from '#design/text';
 
-/** How a layer in a row or a column gets its width and height. */
+/** How a layer in an auto layout gets its width and height. */
 export interface GivenSizing {
   readonly layoutMode: DesignNode['layoutMode'];
   readonly modes: readonly (readonly [LayoutAxis, SizingMode])[];
 }
 
-/** undefined where no row or column has a say. */
+/** undefined where no auto layout has a say. */
 export function sizingIn(parent: DesignNode | undefined, node: DesignNode): GivenSizing | undefined {
-  if (!parent || !isRowOrColumn(parent) || node.layoutPositioning === 'ABSOLUTE') return;
+  if (!parent || parent.layoutMode === 'NONE' || node.layoutPositioning === 'ABSOLUTE') return;
   const modes = axes.map((axis) => [axis, sizingModeWithParent(parent, node, axis)] as const);
   return { layoutMode: parent.layoutMode, modes };
 }
 
-/** Between a row and a column, what fills, hugs or is fixed in width stays so, and the same in height. */
+/**
+ * Between a row and a column, what fills, hugs or is fixed in width stays so, and the same in height. Frames that leave all auto layouts stay as large as
+ * they filled the last one.
+ */
 export function takeOverSizing(graph: SceneGraph, node: DesignNode, before: GivenSizing | undefined): void {
-  const now = before && sizingIn(graph.parentOf(node), node);
-  if (!now || now.layoutMode === before.layoutMode) return;
-  for (const [axis, mode] of before.modes)
-    if (getSizingMode(graph, node, axis) !== mode) graph.updateNode(node.id, sizingModeChange(graph, node, axis, mode));
+  if (!before) return;
+  const now = sizingIn(graph.parentOf(node), node);
+  const isTurned = now && now.layoutMode !== before.layoutMode && isRowOrColumn(now) && isRowOrColumn(before);
+  for (const [axis, mode] of before.modes) {
+    const current = getSizingMode(graph, node, axis);
+    if (isTurned && current !== mode) graph.updateNode(node.id, sizingModeChange(graph, node, axis, mode));
+    if (!now && mode === 'FILL' && current === 'HUG' && node.type !== 'TEXT')
+      graph.updateNode(node.id, sizingModeChange(graph, node, axis, 'FIXED'));
+  }
 }
 
 /** `turn` makes a column around the layers of a row, or the other way round. */

@@ -137,6 +137,26 @@ testCommands({
   'resize a frame to a preset': ({ editor, ids }) => editor.resizeFrameToPreset(ids.list, { width: 390, height: 844 }),
 });
 
+test.each<[string, (editor: Editor, row: DesignNode, button: DesignNode) => unknown]>([
+  ['is dragged out of it', ({ reparentNodes }, { parentId }, { id }) => reparentNodes([id], parentId ?? '')],
+  ['stays without it', ({ unframeSelection }) => unframeSelection()],
+])('a button that fills a row or a grid is as large as before once it %s', async (_, leave) => {
+  for (const layoutMode of ['HORIZONTAL', 'VERTICAL', 'GRID'] as const) {
+    const { editor, graph, ids } = openRichEditor();
+    const row = graph.createNode('FRAME', ids.pageId, { width: 300, height: 100, layoutMode });
+    const hugs = { layoutMode: 'HORIZONTAL', primaryAxisSizing: 'HUG', counterAxisSizing: 'HUG' } as const;
+    const button = graph.createNode('FRAME', row.id, { ...hugs, layoutGrow: 1, layoutAlignSelf: 'STRETCH' });
+    graph.createNode('RECTANGLE', button.id, { width: 20, height: 20 });
+    editor.updateNodeWithUndo(row.id, { primaryAxisSizing: 'FIXED', counterAxisSizing: 'FIXED', itemSpacing: 1 });
+    await settled();
+    expect(button).toMatchObject({ width: 300, height: 100 });
+    editor.select([row.id]);
+    editor.recordStep('Leave', () => leave(editor, row, button));
+    await settled();
+    expect(button).toMatchObject({ width: 300, height: 100 });
+  }
+});
+
 test('what an instance shows follows its edges when the frame around it gets the size of a device', () => {
   const { editor, graph, ids } = openRichEditor();
   const { id } = layerNamed(graph, ids.plain, 'Icon');

@@ -130,8 +130,8 @@ function nextAct(chance: Chance, editor: Editor, node: DesignNode): Act {
   const held = chance.is(0.35) ? 'Shift ' : '';
   const times = chance.is(0.7) ? 1 : chance.whole(2, 6);
   const hold = (key: string) => {
-    // With Shift, fields of this browser leave out the line after one that ends with a space, and a second End comes to the end of the next one.
-    const count = held && /ArrowDown|End/.test(key) ? 1 : times;
+    // With Shift, fields of this browser leave out lines beside one that ends with a space, and a second End comes to the end of the next one.
+    const count = held && /Arrow(Up|Down)|End/.test(key) ? 1 : times;
     return press(`${held}${key} × ${count}`, withShift(`{${key}}`.repeat(count), held !== ''));
   };
   const repeat = (key: string) => press(`${key} × ${times}`, `{${key}}`.repeat(times));

@@ -109,7 +109,7 @@ function hasAutoLayout(node: DesignNode | null | undefined): boolean {
 }
 
 /** Grids are neither. */
-export function isRowOrColumn({ layoutMode }: DesignNode): boolean {
+export function isRowOrColumn({ layoutMode }: Pick<DesignNode, 'layoutMode'>): boolean {
   return layoutMode === 'HORIZONTAL' || layoutMode === 'VERTICAL';
 }
 
