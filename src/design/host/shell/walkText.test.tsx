@@ -90,7 +90,9 @@ function isBeforeSpaces(editor: Editor, node: DesignNode, field: HTMLTextAreaEle
   const ends = [field.selectionStart, field.selectionEnd];
   return editor.textEditing.textEditor
     .getRange()
-    .some((place, k) => lines.includes(ends[k]) && /^ +$/.test(node.text.slice(place, ends[k])));
+    .some((place, k) =>
+      lines.some((next) => place <= ends[k] && ends[k] <= next && /^ +$/.test(node.text.slice(place, next))),
+    );
 }
 
 /** Fields know the column of a caret in whole pixels only, so between two letters it can come to the other one. */
@@ -130,8 +132,8 @@ function nextAct(chance: Chance, editor: Editor, node: DesignNode): Act {
   const held = chance.is(0.35) ? 'Shift ' : '';
   const times = chance.is(0.7) ? 1 : chance.whole(2, 6);
   const hold = (key: string) => {
-    // With Shift, fields of this browser leave out lines beside one that ends with a space, and a second End comes to the end of the next one.
-    const count = held && /Arrow(Up|Down)|End/.test(key) ? 1 : times;
+    // With Shift, fields of this browser leave out lines beside one that ends with a space, and a second Home or End comes to the line beside.
+    const count = held && !/Left|Right/.test(key) ? 1 : times;
     return press(`${held}${key} × ${count}`, withShift(`{${key}}`.repeat(count), held !== ''));
   };
   const repeat = (key: string) => press(`${key} × ${times}`, `{${key}}`.repeat(times));
