@@ -96,6 +96,7 @@ export {
   type Track,
 } from './keyframes/Keyframe';
 export { keyframeValueAt, sortedByTime } from './keyframes/keyframeValueAt';
+export { keyMaker, newKeyId } from './keyframes/keyMaker';
 export { keysWithin } from './keyframes/keysWithin';
 export { layerKeys } from './keyframes/layerKeys';
 export { type LayerPose, layerPoseAt, propertyValueAt } from './keyframes/layerPoseAt';

@@ -1,11 +1,11 @@
-import { generateId } from '#basics';
-import type { Track } from '../keyframes/Keyframe';
+import type { Keyframe, Track } from '../keyframes/Keyframe';
+import { keyMaker, newKeyId } from '../keyframes/keyMaker';
 import { mapTracks } from '../keyframes/mapTracks';
 import type { Layer } from './AnimationProject';
 
-/** A copy of the layer that shares no identifier with it: the layer, its keys, its effects and their keys get new ones. */
-export function layerWithNewIds(layer: Layer, newId = generateId): Layer {
-  const withNewIds = (track: Track): Track => track.map((key) => ({ ...key, id: newId() }));
+/** A copy of the layer that shares no identifier with it: the layer, its keys, its effects and their keys get new ones. Keys still tell what made them. */
+export function layerWithNewIds(layer: Layer, newId = newIdOf): Layer {
+  const withNewIds = (track: Track): Track => track.map((key) => ({ ...key, id: newId(key) }));
   const effects = layer.effects?.map((effect) => ({
     ...effect,
     id: newId(),
@@ -18,3 +18,5 @@ export function layerWithNewIds(layer: Layer, newId = generateId): Layer {
     ...(effects && { effects }),
   };
 }
+
+const newIdOf = (key?: Keyframe) => newKeyId(key && keyMaker(key));

@@ -1,5 +1,4 @@
-import { type KeyBezier, sameKeyTime, sortedByTime, type Track } from '#animation/document';
-import { generateId } from '#basics';
+import { type KeyBezier, newKeyId, sameKeyTime, sortedByTime, type Track } from '#animation/document';
 
 /** A key that is still to be written: linear, unless it brings a curve. */
 interface NewKey {
@@ -8,12 +7,18 @@ interface NewKey {
   curve?: KeyBezier;
 }
 
-/** The track with other keys from one time to another, both included; a key where one has been before keeps its id. */
-export function replaceKeysInInterval(track: Track, from: number, to: number, keys: readonly NewKey[]): Track {
+/** The track with other keys of a maker from one time to another, both included; a key where one has been before keeps its id. */
+export function replaceKeysInInterval(
+  track: Track,
+  from: number,
+  to: number,
+  keys: readonly NewKey[],
+  maker: string,
+): Track {
   const outside = track.filter(({ time }) => time < from - sameKeyTime || time > to + sameKeyTime);
   const inside = keys.map(({ time, value, curve }): Track[number] => {
     const old = track.find((key) => Math.abs(key.time - time) <= sameKeyTime);
-    const key = { id: old?.id ?? generateId(), time, value, easing: 'linear' } as const;
+    const key = { id: old?.id ?? newKeyId(maker), time, value, easing: 'linear' } as const;
     return curve ? { ...key, bezier: [...curve] } : key;
   });
   return sortedByTime([...outside, ...inside]);

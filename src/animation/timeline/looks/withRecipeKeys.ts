@@ -11,6 +11,7 @@ import {
   type LayerEffect,
   layerPoseAt,
   maxEffectsPerLayer,
+  newKeyId,
   restParameter,
   sameKeyTime,
   snapToFrame,
@@ -18,7 +19,7 @@ import {
   type Track,
   withPartedCurve,
 } from '#animation/document';
-import { clamp, type Draft, generateId } from '#basics';
+import { clamp, type Draft } from '#basics';
 import type { EffectChange, LookRecipe, ValueChange } from './LookRecipe';
 import { isRoundedByClip } from './recipeAppliesToLayer';
 import { replaceKeysInInterval } from './replaceKeysInInterval';
@@ -32,6 +33,9 @@ interface Transition {
   fps: number;
 }
 
+/** `maker` is the recipe, which its keys tell. */
+type KeyedTransition = Transition & { maker: string };
+
 /** The layer with the recipe's keys between the transition's two frames; keys outside them stay. */
 export function withRecipeKeys(
   layer: Layer,
@@ -40,6 +44,7 @@ export function withRecipeKeys(
   view: AnimationProject,
 ): Layer {
   const { from, to, strength } = transition;
+  const keyed: KeyedTransition = { ...transition, maker: recipe.id };
   const start = layerPoseAt(layer, from);
   const [startBlur, endBlur] = [from, to].map((time) => blurRadiusAt(layer, time));
   const [startBox, endBox] = [from, to].map((time) => seenBox(layer, time, view));
@@ -50,10 +55,10 @@ export function withRecipeKeys(
   for (const [name, change] of Object.entries(changes.layer ?? {})) {
     const property = name as AnimatableProperty;
     const held = withinLimits(change, fileLayerRanges[property]);
-    tracks[property] = trackWithChange(layer.tracks[property], held, start[property], transition);
+    tracks[property] = trackWithChange(layer.tracks[property], held, start[property], keyed);
   }
   const changed: Draft<Layer> = { ...layer, tracks };
-  if (changes.effect) changed.effects = withEffectChange(layer.effects ?? [], changes.effect, transition);
+  if (changes.effect) changed.effects = withEffectChange(layer.effects ?? [], changes.effect, keyed);
   if (recipe.roundedOnly && isRoundedByClip(layer)) changed.clipToRoundedBounds = true;
   return changed;
 }
@@ -70,7 +75,7 @@ function activeEffect(effects: readonly LayerEffect[], type: string): LayerEffec
 function withEffectChange(
   effects: readonly LayerEffect[],
   { type, unseen, values }: EffectChange,
-  transition: Transition,
+  transition: KeyedTransition,
 ): LayerEffect[] {
   const found = activeEffect(effects, type);
   if (!found && effects.length >= maxEffectsPerLayer)
@@ -101,21 +106,27 @@ function trackWithChange(
   track: Track = [],
   change: ValueChange,
   unchanged: number,
-  { from, to, fps }: Transition,
+  { from, to, fps, maker }: KeyedTransition,
 ): Track {
   const held = snapToFrame(from - 1 / fps, fps);
   const isHeld = from >= 1 / fps && !(track.length && keyframeValueAt(track, from, unchanged) === change.from);
   const value = track.length ? keyframeValueAt(track, held, unchanged) : (change.before ?? unchanged);
-  return replaceKeysInInterval(isHeld ? withHold(track, held, value) : track, from, to, [
-    { time: from, value: change.from, curve: change.curve },
-    { time: to, value: change.to },
-  ]);
+  return replaceKeysInInterval(
+    isHeld ? withHold(track, held, value, maker) : track,
+    from,
+    to,
+    [
+      { time: from, value: change.from, curve: change.curve },
+      { time: to, value: change.to },
+    ],
+    maker,
+  );
 }
 
 /** The track with a key that holds the value which it shows at `time`; the motion before it stays. */
-function withHold(track: Track, time: number, value: number): Track {
+function withHold(track: Track, time: number, value: number, maker: string): Track {
   const isHere = (key: Keyframe) => Math.abs(key.time - time) <= sameKeyTime;
-  const added: Keyframe = { id: generateId(), time, value, easing: 'linear' };
+  const added: Keyframe = { id: newKeyId(maker), time, value, easing: 'linear' };
   const keys = track.some(isHere) ? track : withPartedCurve(sortedByTime([...track, added]), time);
   return keys.map((key) => (isHere(key) ? { id: key.id, time: key.time, value: key.value, easing: 'hold' } : key));
 }

@@ -1,0 +1,15 @@
+import { generateId } from '#basics';
+import type { Keyframe } from './Keyframe';
+
+/**
+ * What made a key that nobody set by hand: the id of a ready motion or of a transition. It stands in the key's own id, since pages and servers of before
+ * know no field for it.
+ */
+export function keyMaker({ id }: Partial<Pick<Keyframe, 'id'>>): string | undefined {
+  return id && /_p_([a-z]+(?:-[a-z]+)*)(?:_[A-Za-z]+_\d+)?$/.exec(id)?.[1];
+}
+
+/** The id of a new key; with a maker it tells that. */
+export function newKeyId(maker?: string): string {
+  return maker ? `${generateId()}_p_${maker}` : generateId();
+}
