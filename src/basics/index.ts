@@ -57,6 +57,7 @@ export { searchForm, textMatches } from './text/textMatches';
 export { utf8Length } from './text/utf8Length';
 export { clamp } from './values/clamp';
 export type { Draft } from './values/Draft';
+export { forEachTogether } from './values/forEachTogether';
 export { generateId } from './values/generateId';
 export { isDeepEqual } from './values/isDeepEqual';
 export { joinOrders, orderOfAll } from './values/joinOrders';

@@ -436,17 +436,12 @@ export class CollaborationSession {
     if (code === 4001 || code === 4003 || !this.#isSameContext()) {
       const archived = this.#edits.hasLocal ? wasArchivedMeanwhile : wasArchived;
       this.#shutOut(new Error(reason === archivedReason ? archived : accessEnded));
-      if (code === 4001) this.#askForReturn();
+      // Only the sign-in has ended. Where the user has signed in anew in another window, it goes on; otherwise the refusal has the studio ask them to.
+      if (code === 4001) this.retryConnection().catch(() => {}); // they read already that they aren't let in
       return;
     }
     this.#standing.step(this.#services.isOnline() ? 'hungUp' : 'failed');
     this.#emit();
-  }
-
-  /** Only the sign-in has ended. Where the user has signed in anew in another window, it goes on; otherwise the refusal has the studio ask them to. */
-  #askForReturn(): void {
-    const returning = this.#admit().then(() => this.retryConnection());
-    returning.catch(() => {}); // the user reads already that they aren't let in
   }
 
   /** What takes so long to load that its connection is gone by then is dropped: the next one has begun with what was known before, and brings it again. */

@@ -27,7 +27,7 @@ export function createCloudDownloads(studio: Studio, context: AccountContext) {
 
   const fits = ({ byteLength }: LackingProject) => byteLength < tooLarge;
 
-  /** One that fails each time is asked for ever more seldom: it may break off at its end, and cost all of its way again. */
+  /** One that fails each time is asked for more seldom: it may break off at its end, and cost all of its way again. But this device may lack newer work meanwhile. */
   function rests({ id }: LackingProject): boolean {
     const failed = failures.get(id);
     return failed !== undefined && failed.turnsToRest-- > 0;
@@ -35,7 +35,7 @@ export function createCloudDownloads(studio: Studio, context: AccountContext) {
 
   function noteFailure({ id }: LackingProject): void {
     const count = (failures.get(id)?.count ?? 0) + 1;
-    failures.set(id, { count, turnsToRest: 2 ** (count - 1) - 1 });
+    failures.set(id, { count, turnsToRest: Math.min(2 ** (count - 1) - 1, 15) });
   }
 
   function progress(): Pick<StudioState, 'awaitedProjects' | 'isDeviceFull'> {

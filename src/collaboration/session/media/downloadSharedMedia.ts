@@ -19,13 +19,11 @@ export async function downloadSharedMedia<Document>(
   document: Document,
   options: SharedMediaOptions,
 ): Promise<Document> {
-  const images = new Map<string, string>();
   let total = 0;
 
   async function imageOf(text: string): Promise<string> {
     const hash = mediaHashOf(text);
-    const known = hash && images.get(hash);
-    if (known || !hash) return known || text;
+    if (!hash) return text;
     options.signal?.throwIfAborted();
     const found = await requestWithRetry(options, (ask, signal) =>
       ask(`GET ${mediaPath}/:sha256`, { roomId: options.roomId, sha256: hash, signal }),
@@ -36,7 +34,6 @@ export async function downloadSharedMedia<Document>(
     const bytes = await bytesOf(picture, options);
     options.signal?.throwIfAborted();
     const image = `data:${picture.mime};base64,${bytesToBase64(bytes)}`;
-    images.set(hash, image);
     options.onProgress?.({ phase: 'download', sha256: hash, loaded: picture.size, total: picture.size });
     return image;
   }

@@ -94,6 +94,28 @@ test('a picture in several places travels once, in parts, and comes back as it w
   expect(media.log.filter((line) => line.includes('chunks'))).toHaveLength(3);
 });
 
+test('the frames of a film travel some at once, and none follow one that is refused', async () => {
+  const frames = Array.from({ length: 30 }, (_, k) => ({ source: picture(Uint8Array.of(k)) }));
+  let open = 0;
+  let most = 0;
+  const request: SharedMediaOptions['request'] = async (path, sent) => {
+    most = Math.max(most, ++open);
+    await new Promise((arrive) => setTimeout(arrive));
+    return media.request(path, sent).finally(() => open--);
+  };
+  const slow = { ...options, cache: null, request };
+  const sent = await uploadSharedMedia(frames, slow);
+  expect(await downloadSharedMedia(sent, slow)).toEqual(frames);
+  expect(most).toBe(6);
+
+  media.log.length = 0;
+  media.stored.clear();
+  await expect(downloadSharedMedia(sent, slow)).rejects.toThrow('Не найдено');
+  await new Promise((arrive) => setTimeout(arrive, 50));
+  expect(new Set(media.log)).toEqual(new Set(['GET HASH']));
+  expect(media.log.length).toBeLessThanOrEqual(6 * 3);
+});
+
 test('an upload goes on where it stopped, and short failures of the network don’t show', async () => {
   const bytes = pattern(pictureLimits.chunk + 10);
   const sha256 = createHash('sha256').update(bytes).digest('hex');

@@ -23,23 +23,22 @@ import { sharedMediaCacheFor } from './SharedMediaCache';
 
 /** The document with a short reference in place of every picture, after the server has got those that it didn't know. */
 export async function uploadSharedMedia<Document>(document: Document, options: SharedMediaOptions): Promise<Document> {
-  const references = new Map<string, string>();
   const hashes = new Set<string>();
   let total = 0;
+  let count = 0;
 
   async function referenceOf(text: string): Promise<string> {
-    const known = references.get(text);
-    if (known || !isInlineImage(text)) return known ?? text;
+    if (!isInlineImage(text)) return text;
     options.signal?.throwIfAborted();
     const { mime, bytes } = parseInlineImage(text);
     total += bytes.length;
-    if (total > pictureLimits.document || references.size >= sharedLimits.pictures) throw limitsExceeded();
+    count += 1;
+    if (total > pictureLimits.document || count > sharedLimits.pictures) throw limitsExceeded();
     const picture = { sha256: pictureHash(bytes), mime, size: bytes.length };
-    if (!hashes.has(picture.sha256)) await uploadPicture(picture, bytes, options);
-    hashes.add(picture.sha256);
-    const reference = mediaReference(picture.sha256);
-    references.set(text, reference);
-    return reference;
+    const isNew = !hashes.has(picture.sha256);
+    hashes.add(picture.sha256); // before it is sent, as others are met meanwhile
+    if (isNew) await uploadPicture(picture, bytes, options);
+    return mediaReference(picture.sha256);
   }
 
   return rewriteMediaReferences(document, referenceOf);

@@ -1,3 +1,4 @@
+import { forEachTogether } from '#basics';
 import {
   faceDemand,
   fontManager,
@@ -28,24 +29,18 @@ export async function loadLayerFonts(
   const fonts = fontManager.collectFontKeys(graph, layerIds);
   const { characters, nodes } = fontsUsedByNodes(graph, layerIds);
   const failed: Font[] = [];
-  const waiting = [...fonts];
   let completed = 0;
-
-  async function loadNext(): Promise<void> {
-    for (let font = waiting.shift(); font; font = waiting.shift()) {
-      const file = await fontManager.loadFont(...font, characters, signal).catch(() => null);
-      signal?.throwIfAborted();
-      if (!file) {
-        failed.push(font);
-        // The canvas draws a text in another font only once it knows that its own can't be had.
-        await fontResolver.demand(faceDemand(...font, characters));
-      }
-      onProgress?.('resolving-fonts', ++completed, fonts.length, font.join(' '));
-    }
-  }
-
   onProgress?.('resolving-fonts', 0, fonts.length);
-  await Promise.all(Array.from({ length: 4 }, loadNext));
+  await forEachTogether(fonts, 4, async (font) => {
+    const file = await fontManager.loadFont(...font, characters, signal).catch(() => null);
+    signal?.throwIfAborted();
+    if (!file) {
+      failed.push(font);
+      // The canvas draws a text in another font only once it knows that its own can't be had.
+      await fontResolver.demand(faceDemand(...font, characters));
+    }
+    onProgress?.('resolving-fonts', ++completed, fonts.length, font.join(' '));
+  });
   const scripts = [...lackedLetters(nodes)];
   onProgress?.('resolving-fallbacks', 0, scripts.length);
   await Promise.all(scripts.map(([kind, letters]) => fontManager.ensureFallbackPack([kind], letters, signal)));
