@@ -308,7 +308,7 @@ test.each([
   expect(studio.state.isCloudSilent).toBe(false);
 });
 
-test('a project that never arrives is asked for ever more seldom', async () => {
+test('a project that never arrives is asked for more seldom, but again within 16 turns', async () => {
   const home = await homePage();
   const { server } = home;
   const { library } = home.studio;
@@ -316,8 +316,8 @@ test('a project that never arrives is asked for ever more seldom', async () => {
   server.getCloudProject = async () => {
     throw new TypeError('Failed to fetch');
   };
-  for (let turn = 0; turn < 31; turn++) await library.sync().catch(() => {});
-  expect(server.calls.filter((call) => call === 'getCloudProject')).toHaveLength(5);
+  for (let turn = 0; turn < 95; turn++) await library.sync().catch(() => {});
+  expect(server.calls.filter((call) => call === 'getCloudProject')).toHaveLength(9);
 });
 
 test('a project that came in the end is not waited for as long when its next version breaks off once', async () => {
