@@ -52,7 +52,9 @@ export function createPublications(database: Database, mustWait: ApprovalRule): 
     database.prepare<[object], Row>(`
       ${selectForViewer}
         AND ${condition} AND number < @before
-        AND NOT EXISTS (SELECT 1 FROM json_each(@words) WHERE NOT instr(${findableText}, value))
+        AND NOT EXISTS (
+          SELECT 1 FROM json_each(@words) WHERE NOT instr(${findableText}, value) AND NOT instr(${shownName}, value)
+        )
       ORDER BY number DESC LIMIT @limit OFFSET @offset`);
   const lists = {
     all: listOf(`kind = @kind AND status = 'approved'`),
@@ -141,6 +143,9 @@ export const pageSize = 24;
 export const savedSchema = z.object({ saved: z.boolean().optional() });
 
 /** Nobody sees what others still have in review, nor anything of authors whom they blocked, unless it shows a project of their own. */
+/** The author's name on the card, as words are searched in it. */
+const shownName = `searchForm(coalesce(nullif(displayName, ''), '@' || username, ''))`;
+
 const selectForViewer = `
   SELECT publications.id, number, kind, title, description, details, byteLength, status, ${isOlder},
     (SELECT status FROM corrections WHERE publicationId = publications.id AND authorId = @viewerId) AS correction,

@@ -49,6 +49,7 @@ test('a published work is found, saved and copied by others', async () => {
   const search = async (words: string) =>
     (await openBrowser().ask(`GET /api/community?search=${encodeURIComponent(words)}`)).body.works.length;
   expect([await search(' цвет  звезда '), await search('звезда луна'), await search('%')]).toEqual([1, 0, 0]);
+  expect([await search('анна'), await search('звезда анна'), await search('борис')]).toEqual([1, 1, 0]);
   const { project: _, ...card } = work;
   expect((await openBrowser().ask('GET /api/feed?')).body).toEqual({
     items: [{ ...card, mayWithdraw: false }],

@@ -125,6 +125,17 @@ test('an own version of a work opens as a project that the cloud already has', a
   expect(record).toMatchObject({ dirty: false, baseVersion: 1 });
 });
 
+test.each([
+  ['copies', 'forkCommunityWork', 'forkWork'],
+  ['saves', 'toggleSavedWork', 'toggleWorkSaved'],
+] as const)('a work that was taken back is gone for whoever %s it', async (_, request, act) => {
+  const { studio, server } = await communityPage();
+  studio.community.openWork(wave);
+  server.failNext(request, Object.assign(new Error('Публикация не найдена.'), { status: 404 }));
+  await studio.community[act](wave);
+  expect(studio.state).toMatchObject({ works: [cat], overlays: {}, notice: 'Публикация не найдена.' });
+});
+
 test('a copy that comes late joins the projects, and leaves the user where they have gone', async () => {
   const { studio, server } = await communityPage();
   const copy = server.hold('forkCommunityWork');

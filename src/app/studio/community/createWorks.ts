@@ -1,5 +1,6 @@
 import { generateId } from '#basics';
 import { type CommunityWork, markSaved } from '#cloud';
+import { isForeignAnswer, statusOf } from '#platform';
 import { attempt } from '../attempt';
 import { listProject, without } from '../library/listProject';
 import { watchPlace } from '../pages/watchPlace';
@@ -13,6 +14,26 @@ export function createWorks(studio: Studio) {
   const copyIds = new Map<string, string>();
   /** The lists whose next parts are on their way. */
   const loading = new Set<CommunityTab>();
+
+  /** Takes a work that the community no longer has off the lists, and closes what speaks of it. */
+  function dropWork(id: string): void {
+    studio.store.setState(({ works, savedWorks, ownWorks }) => ({
+      works: without(works, id),
+      savedWorks: without(savedWorks, id),
+      ownWorks: without(ownWorks, id),
+    }));
+    studio.pages.closeAbout('workDetail', id);
+  }
+
+  /** What is asked of the server about a work. If it was taken back meanwhile, it goes from here, too. */
+  async function askAbout<Answer>(id: string, request: Promise<Answer>): Promise<Answer> {
+    const context = studio.state.account;
+    return request.catch((failure) => {
+      if (statusOf(failure) === 404 && !isForeignAnswer(failure) && studio.account.isAccountCurrent(context))
+        dropWork(id);
+      throw failure;
+    });
+  }
 
   return {
     openWork(work: CommunityWork): void {
@@ -31,7 +52,7 @@ export function createWorks(studio: Studio) {
       attempt(studio, async () => {
         const context = studio.state.account;
         if (!context.user) return studio.account.requireLoginFor({ work: { id: work.id, purpose: 'save' } });
-        const { saved } = await studio.services.server.toggleSavedWork(work.id, !work.saved);
+        const { saved } = await askAbout(work.id, studio.services.server.toggleSavedWork(work.id, !work.saved));
         if (!studio.account.isAccountCurrent(context)) return;
 
         const withMark = (shown: CommunityWork) => (shown.id === work.id ? markSaved(shown, saved) : shown);
@@ -56,7 +77,7 @@ export function createWorks(studio: Studio) {
         try {
           const copyId = copyIds.get(id) ?? generateId();
           copyIds.set(id, copyId);
-          const { project: copy } = await services.server.forkCommunityWork(id, copyId);
+          const { project: copy } = await askAbout(id, services.server.forkCommunityWork(id, copyId));
           copyIds.delete(id);
           if (!account.isAccountCurrent(context)) return;
           await services.device.storeRemoteProject(copy, context.scope);
@@ -76,12 +97,7 @@ export function createWorks(studio: Studio) {
         const context = studio.state.account;
         await studio.services.server.deleteCommunityWork(id);
         if (!studio.account.isAccountCurrent(context)) return;
-        studio.store.setState(({ works, savedWorks, ownWorks }) => ({
-          works: without(works, id),
-          savedWorks: without(savedWorks, id),
-          ownWorks: without(ownWorks, id),
-        }));
-        studio.pages.closeAbout('workDetail', id);
+        dropWork(id);
         studio.pages.notify('Публикация снята');
       }),
     /** After a report or a blocked author: closes the work and loads the lists again. */

@@ -16,6 +16,7 @@ export default {
   'Поиск UI Kits': { en: 'Search UI kits', uk: 'Пошук UI Kits' },
   'Найти UI Kit': { en: 'Find a UI kit', uk: 'Знайти UI Kit' },
   'Импорт UI Kit': { en: 'Import a UI kit', uk: 'Імпорт UI Kit' },
+  'Обновить на устройстве': { en: 'Update on this device', uk: 'Оновити на пристрої' },
   'На устройстве': { en: 'On this device', uk: 'На пристрої' },
   'Сохранённые наборы появятся здесь.': { en: 'Saved kits appear here.', uk: 'Збережені набори з’являться тут.' },
   'Импортируйте .vuxkit.json из Figma Bridge или скачайте набор из комьюнити.': {

@@ -31,7 +31,7 @@ function Statistics({ totals, items, measurementStartedAt }: CreatorAnalytics) {
       <Figures className={styles.totals} names={['views', 'installs', 'saves', 'publications']} values={totals} />
       <p className={styles.note}>
         {translate(
-          'Учитываем реальные открытия и успешные добавления. Ваши действия не увеличивают собственные показатели.',
+          'Считаем открытия и добавления только у тех, кто включил в настройках «Помогать авторам статистикой». Ваши действия не увеличивают собственные показатели.',
         )}{' '}
         {translate('Статистика собирается с')} {start}.
       </p>

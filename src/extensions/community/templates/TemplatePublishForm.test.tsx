@@ -70,12 +70,14 @@ test('a failure says why and keeps what was typed; after a success the form clos
   await expect.poll(() => onClose.mock.calls.length).toBe(1);
 });
 
-test('who publishes a project again reads which template that replaces, and goes on from its description', async () => {
+test('who publishes a project again reads which template that replaces, and goes on from its texts', async () => {
   const published = { title: 'Рыжий кот', description: 'Смените цвет' };
   stubServer({ [`GET /api/community/published/${project.id}`]: () => published });
-  const { screen, title, send, accept, onPublish } = await openForm();
-  await userEvent.fill(title, 'Чёрный кот');
+  const { screen, title, send, accept, onPublish, onDraft } = await openForm();
+  await expect.element(title).toHaveValue('Рыжий кот');
   await expect.element(screen.getByRole('status')).toHaveTextContent('«Рыжий кот»');
+  await userEvent.fill(title, 'Чёрный кот');
+  expect(onDraft).toHaveBeenLastCalledWith({ title: 'Чёрный кот' });
   await accept();
   await userEvent.click(send);
   expect(onPublish).toHaveBeenCalledWith('Чёрный кот', 'Смените цвет');

@@ -19,9 +19,10 @@ import {
 import { CommunityRulesConsent } from '../rules/CommunityRulesConsent';
 import styles from './TemplatePublishForm.module.css';
 
+/** What somebody has typed. The rest comes from what is published, or from the project. */
 export interface TemplateDraft {
-  title: string;
-  description: string;
+  title?: string;
+  description?: string;
 }
 
 interface TemplatePublishFormProps {
@@ -48,7 +49,7 @@ export function TemplatePublishForm({
   onEdit,
   onPublish,
 }: TemplatePublishFormProps) {
-  const [typed, setTyped] = useState<Partial<TemplateDraft>>(initial ?? {});
+  const [typed, setTyped] = useState<TemplateDraft>(initial ?? {});
   const [isAccepted, setAccepted] = useState(false);
   const [state, setState] = useState<'open' | 'publishing' | 'published'>('open');
   const [isWaiting, setWaiting] = useState<boolean>();
@@ -58,8 +59,12 @@ export function TemplatePublishForm({
   const [hasPicture, setHasPicture] = useState(true);
   const form = useRef<HTMLFormElement>(null);
   const { answer: published } = useAnswer(() => publishedTexts(project.id));
-  // Publishing replaces the description, too, so the one that stands there goes on.
-  const draft = { title: cutName(project.title, longestTitle), description: published?.description ?? '', ...typed };
+  // Publishing replaces both texts, so those that stand there go on.
+  const draft = {
+    title: published?.title || cutName(project.title, longestTitle),
+    description: published?.description ?? '',
+    ...typed,
+  };
   const isLocked = state !== 'open';
   const hasLayers = project.layers.length > 0;
   const isAllowed = draft.title.trim() !== '' && hasLayers && isAccepted;
@@ -72,9 +77,10 @@ export function TemplatePublishForm({
     return () => clearTimeout(timer);
   }, [state]);
 
-  function edit(change: Partial<TemplateDraft>): void {
-    setTyped({ ...typed, ...change });
-    onDraft({ ...draft, ...change });
+  function edit(change: TemplateDraft): void {
+    const changed = { ...typed, ...change };
+    setTyped(changed);
+    onDraft(changed);
   }
 
   /** Rejects after it has shown the reason. */

@@ -42,10 +42,11 @@ export default {
   'Установки и копии': { en: 'Installs and copies', uk: 'Встановлення й копії' },
   Сохранения: { en: 'Saves', uk: 'Збереження' },
   Публикации: { en: 'Publications', uk: 'Публікації' },
-  'Учитываем реальные открытия и успешные добавления. Ваши действия не увеличивают собственные показатели.': {
-    en: 'We count real views and successful installs. Your own actions don’t add to your figures.',
-    uk: 'Враховуємо реальні відкриття та успішні додавання. Ваші дії не збільшують власні показники.',
-  },
+  'Считаем открытия и добавления только у тех, кто включил в настройках «Помогать авторам статистикой». Ваши действия не увеличивают собственные показатели.':
+    {
+      en: 'We count views and installs only of people who have switched on “Help creators with statistics” in their settings. Your own actions don’t add to your figures.',
+      uk: 'Рахуємо відкриття та додавання лише тих, хто ввімкнув у налаштуваннях «Допомагати авторам статистикою». Ваші дії не збільшують власні показники.',
+    },
   'Статистика собирается с': { en: 'Statistics have been collected since', uk: 'Статистика збирається з' },
   'Здесь появится история ваших публикаций': {
     en: 'The history of your publications will appear here',

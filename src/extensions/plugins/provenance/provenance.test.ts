@@ -74,7 +74,7 @@ test.each<[string, () => Promise<unknown>, string]>([
       stubServer({ 'GET /api/plugins/p': refusal(404) });
       return verifyProvenance(installed);
     },
-    ageGateTexts.changed,
+    ageGateTexts.withdrawn,
   ],
   [
     'whose server fails',

@@ -46,8 +46,7 @@ export async function verifyProvenance(plugin: PluginManifest): Promise<AgePolic
     throw new Error(ageGateTexts.invalid);
   if ((await packageDigest({ ...plugin, id: sourceId }, creators)) !== sha256) throw new Error(ageGateTexts.changed);
   const policy = await getPluginAgePolicy(publicationId).catch((failure) => {
-    // It was withdrawn.
-    throw statusOf(failure) === 404 ? new Error(ageGateTexts.changed, { cause: failure }) : failure;
+    throw statusOf(failure) === 404 ? new Error(ageGateTexts.withdrawn, { cause: failure }) : failure;
   });
   if (communityOrigin() !== origin || policy.sha256 !== sha256) throw new Error(ageGateTexts.changed);
   return policy;

@@ -29,6 +29,11 @@ export default {
     en: 'The plugin changed or was removed from publication. Update it from Community before running.',
     uk: 'Плагін змінився або знятий з публікації. Оновіть його зі спільноти перед запуском.',
   },
+  'Этот плагин снят с публикации и больше не запускается. Найдите другой в комьюнити или импортируйте этот из файла, если он у вас есть.':
+    {
+      en: 'This plugin was taken out of Community and no longer runs. Look for another one there, or import this one from a file if you have it.',
+      uk: 'Цей плагін знято з публікації, і він більше не запускається. Знайдіть інший у спільноті або імпортуйте цей із файлу, якщо він у вас є.',
+    },
   'Для проверки установленного плагина подключитесь к его серверу комьюнити.': {
     en: 'Connect to this installed plugin’s Community server to verify it.',
     uk: 'Підключіться до сервера спільноти цього плагіна для перевірки.',

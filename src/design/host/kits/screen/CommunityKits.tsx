@@ -9,7 +9,7 @@ import { PackageCard } from '#extensions/plugins/ui';
 import { type AccountUser, authorDisplayName, translate, translateCount } from '#platform';
 import { Button, CardGrid, IconButton, PageTurner, Spinner } from '#platform/ui';
 import type { CommunityUiKit } from '../kitRequests';
-import type { KitShelf } from './createKitShelf';
+import { type KitShelf, keptIdOf } from './createKitShelf';
 import styles from './UiKitsScreen.module.css';
 
 interface CommunityKitsProps {
@@ -78,6 +78,7 @@ function CommunityKit({
 }: Omit<CommunityKitsProps, 'tab'> & { kit: CommunityUiKit }) {
   const isBusy = useStore(shelf.store, (state) => state.isBusy);
   const { id, metadata, author, componentCount, saved } = kit;
+  const isKept = useStore(shelf.store, ({ keptIds }) => keptIds.has(keptIdOf(id)));
   const { name, description } = metadata;
   const hasDesign = kit.design !== undefined && opensDesigns;
   const opening = translate('Открыть .fig в дизайне');
@@ -96,7 +97,7 @@ function CommunityKit({
         </Button>
       )}
       <Button disabled={isBusy} onClick={() => shelf.keepOffline(kit)}>
-        {translate(kit.design ? 'Компоненты офлайн' : 'На устройство')}
+        {translate(isKept ? 'Обновить на устройстве' : kit.design ? 'Компоненты офлайн' : 'На устройство')}
       </Button>
       <IconButton
         label={`${translate(saved ? 'Убрать из Saved' : 'В Saved')}: ${name}`}

@@ -57,12 +57,13 @@ test('a published kit is checked like any file before anything of it is drawn', 
   answers['GET /api/kits/p'] = { kit };
   await offline.click();
   await expect.element(page.getByRole('heading', { name: 'На устройстве 2' })).toBeVisible();
+  await expect.element(page.getByRole('button', { name: 'Обновить на устройстве' })).toBeVisible();
 });
 
 test('whoever saves a published kit stays at its card', async () => {
   answers['POST /api/kits/p/save'] = { saved: true };
   await open();
-  const offline = page.getByRole('button', { name: 'На устройство' });
+  const offline = page.getByRole('button', { name: /на устройств/i });
   await expect.element(offline).toBeVisible();
   const button = offline.element();
   answers['GET /api/kits'] = { kits: [{ ...published, saved: true }], hasMore: false };

@@ -32,6 +32,8 @@ import { uiKitLimits } from '../uiKitLimits';
 export interface KitShelfState {
   /** The kits on this device that are shown. */
   local: readonly UiKitSummary[];
+  /** The ids of all that this device has. */
+  keptIds: ReadonlySet<string>;
   /** One thing is done at a time. */
   isBusy: boolean;
   /** The kit whose components are chosen; `publicationId` when it came from the community. */
@@ -51,10 +53,14 @@ export interface KitShelfSurroundings {
 
 export type KitShelf = ReturnType<typeof createKitShelf>;
 
+/** The id under which the device keeps a published kit. */
+export const keptIdOf = (publicationId: string) => `community-${publicationId}`;
+
 /** The UI kits on the device and in the community, for one account, and what the user does with them. */
 export function createKitShelf({ isSignedIn, notify, onInsert, onOpenDesign }: KitShelfSurroundings) {
   const store: StoreApi<KitShelfState> = createStore(() => ({
     local: [],
+    keptIds: new Set(),
     isBusy: false,
     picked: null,
     publishing: null,
@@ -78,7 +84,8 @@ export function createKitShelf({ isSignedIn, notify, onInsert, onOpenDesign }: K
       const { tab, query } = community.store.getState();
       const isShown = ({ bookmarked, metadata: { name, description, author } }: UiKitSummary) =>
         (tab !== 'saved' || bookmarked) && textMatches(`${name} ${description} ${author}`, query);
-      if (!life.signal.aborted) store.setState({ local: kits.filter(isShown) });
+      const keptIds = new Set(kits.map(({ metadata }) => metadata.id));
+      if (!life.signal.aborted) store.setState({ local: kits.filter(isShown), keptIds });
     } catch (failure) {
       notify(failureMessage(failure));
     }
@@ -174,7 +181,7 @@ export function createKitShelf({ isSignedIn, notify, onInsert, onOpenDesign }: K
     keepOffline: ({ id }: CommunityUiKit) =>
       act(async () => {
         const kit = await fetchKit(id);
-        await saveUiKit(JSON.stringify({ ...kit, metadata: { ...kit.metadata, id: `community-${id}` } }));
+        await saveUiKit(JSON.stringify({ ...kit, metadata: { ...kit.metadata, id: keptIdOf(id) } }));
         countInstall('kit', id).catch(() => {});
         notify('Набор скачан на устройство и доступен офлайн.');
       }),
