@@ -1,5 +1,6 @@
 import type { DesignLibraryCallbacks } from '#design/host/ui';
 import type { AccountContext } from '../AccountContext';
+import { watchPlace } from '../pages/watchPlace';
 import type { Studio } from '../Studio';
 import { kitCallbacks } from './kitCallbacks';
 
@@ -11,16 +12,16 @@ export function createDesign(studio: Studio) {
   return {
     /** Keeps .fig files as designs. A single one opens, and several are shown in the list. */
     async openFiles(files: readonly File[], context: AccountContext): Promise<void> {
-      const { pageSwitchCounter } = studio.state;
+      const isStillHere = watchPlace(studio);
       const { keepDesignFiles } = await studio.rooms.load('designLibrary');
       const { designs, failures } = await keepDesignFiles(files, context.scope);
       if (!studio.account.isAccountCurrent(context)) return;
       for (const { id } of designs) studio.library.persistDesign(id, context);
       // Whoever went on meanwhile finds them there later.
-      if (designs.length && studio.state.pageSwitchCounter === pageSwitchCounter) {
-        // The open design gives way, and is saved before.
-        await studio.state.designFlush?.();
-        store.setState({ activeDesignId: designs.length === 1 ? designs[0].id : null });
+      if (designs.length && isStillHere()) {
+        const activeDesignId = designs.length === 1 ? designs[0].id : null;
+        // What is open gives way, be it a design or an animation, and is saved before.
+        await studio.projects.closeProject(() => store.setState({ page: 'design', activeDesignId }));
         await studio.pages.showPage('design');
       }
       if (failures) throw new Error(failures);

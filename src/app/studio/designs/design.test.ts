@@ -1,5 +1,6 @@
 import 'fake-indexeddb/auto';
 import { expect, test, vi } from 'vitest';
+import { createProject } from '#animation/document';
 import {
   DamagedDesign,
   type DesignDocument,
@@ -157,6 +158,18 @@ test('the open design is saved before another file takes its place, and stays wh
   callbacks.registerFlush(async () => {});
   await studio.imports.importProjectFile(new File([bytes], 'Экран.fig'));
   expect(studio.state.activeDesignId).not.toBe('open');
+});
+
+test('a design that is chosen in an open animation takes its place, and the animation is saved with its last edit', async () => {
+  const { studio } = await studioWithDesigns();
+  const star = createProject('Звезда');
+  await studio.projects.openProject(star);
+  const edited = { ...star, title: 'Комета' };
+  studio.projects.snapshotRef.current = edited;
+  await studio.imports.importProjectFile(new File([bytes], 'Экран.fig'));
+  expect(studio.state).toMatchObject({ openWork: null, page: 'design', activeDesignId: expect.any(String) });
+  const record = await studio.services.device.readLocalProject(star.id, studio.state.account.scope);
+  expect(record?.project.title).toBe('Комета');
 });
 
 test.each<[string, (test: Awaited<ReturnType<typeof studioWithDesigns>>, abort: () => void) => unknown]>([
