@@ -222,12 +222,15 @@ test('on a phone a hidden page leaves an unfinished path on the device, for as l
   expect(editor.state).toMatchObject({ project, tool: 'pen' });
 });
 
-test('whoever presses something else than the edited path is done with its points', () => {
+test('the edited path moves as a whole beside its points, and whoever presses something else is done with these', () => {
   const { editor, pointer } = drawThreePoints();
   editor.canvas.finishPenPath();
   const [, other, , path] = editor.state.view.layers;
   pointer.press(250, 390, path);
+  pointer.move(290, 390);
+  pointer.end(290, 390);
   expect(editor.state).toMatchObject({ tool: 'nodes', selectedLayerId: path.id });
+  expect(editor.state.view.layers[3]).toMatchObject({ x: path.x + 40, y: path.y, points: path.points });
   pointer.press(50, 50, other);
   pointer.move(90, 50);
   pointer.end(90, 50);
