@@ -53,6 +53,16 @@ test('Ctrl+D duplicates the layer with the number that is being typed, and the n
   expect(project().layers.map(({ x }) => x)).toEqual([expect.anything(), 123, expect.anything()]);
 });
 
+test('on a phone, layers that are chosen together can be copied and deleted in sight', async () => {
+  await page.viewport(390, 844);
+  const { screen: editor, project } = await renderEditor();
+  await userEvent.keyboard('{Control>}a{/Control}');
+  await editor.getByRole('button', { name: 'Дублировать слои' }).click();
+  expect(project().layers).toHaveLength(6);
+  await editor.getByRole('button', { name: 'Удалить слои' }).click();
+  expect(project().layers.map(({ name }) => name)).toEqual(['a', 'b', 'c']);
+});
+
 test('the palette gives the focus back to the canvas without a ring, which Tab brings', async () => {
   await page.viewport(1440, 900);
   const { screen: editor } = await renderEditor();

@@ -7,6 +7,7 @@ import { XIcon } from '@phosphor-icons/react/dist/csr/X';
 import { getEffectDefinition, type Layer } from '#animation/document';
 import { translate } from '#platform';
 import { IconButton } from '#platform/ui';
+import { CopyOrDelete } from '../rows/CopyOrDelete';
 import { LayerActions } from '../rows/LayerActions';
 import styles from './ContextBar.module.css';
 import type { OpenOnLayer } from './TimelineState';
@@ -74,6 +75,9 @@ function ChosenLayersBar({ count }: { count: number }) {
     onAnimateLayers: input.onAnimateLayers,
     onGroupLayers: input.onGroupLayers,
   }));
+  const canDelete = useOwner(({ layerSelection, project: { layers } }) =>
+    layers.some(({ id, locked }) => !locked && layerSelection?.includes(id)),
+  );
   /** Back to the list of layers, as from a single one. */
   function endChoice() {
     store.setState({ mode: 'layers', expanded: new Set() });
@@ -85,6 +89,12 @@ function ChosenLayersBar({ count }: { count: number }) {
         <XIcon />
       </IconButton>
       <h2 className={styles.title}>{translate('Выбрано слоёв: {v0}', { v0: count })}</h2>
+      <CopyOrDelete
+        copyLabel={translate('Дублировать слои')}
+        deleteLabel={translate('Удалить слои')}
+        canCopy={count > 0}
+        canDelete={canDelete}
+      />
       <IconButton
         label={translate('Анимировать выбранные слои')}
         disabled={!count || !onAnimateLayers}

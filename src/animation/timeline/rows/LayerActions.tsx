@@ -3,15 +3,14 @@ import { ArrowUpIcon } from '@phosphor-icons/react/dist/csr/ArrowUp';
 import { BezierCurveIcon } from '@phosphor-icons/react/dist/csr/BezierCurve';
 import { CaretDownIcon } from '@phosphor-icons/react/dist/csr/CaretDown';
 import { ClockIcon } from '@phosphor-icons/react/dist/csr/Clock';
-import { CopyIcon } from '@phosphor-icons/react/dist/csr/Copy';
 import { LockSimpleIcon } from '@phosphor-icons/react/dist/csr/LockSimple';
 import { LockSimpleOpenIcon } from '@phosphor-icons/react/dist/csr/LockSimpleOpen';
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
-import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { useState } from 'react';
 import { translate } from '#platform';
-import { Button, IconButton, MenuAt, MenuItem, removeWithFocus } from '#platform/ui';
+import { Button, MenuAt, MenuItem } from '#platform/ui';
 import { useOwner } from '../panel/useTimeline';
+import { CopyOrDelete } from './CopyOrDelete';
 
 /** What can be done with the selected layer as a whole. */
 export function LayerActions() {
@@ -31,16 +30,12 @@ export function LayerActions() {
   const lockText = translate(layer.locked ? 'Разблокировать слой' : 'Заблокировать слой');
   return (
     <>
-      <IconButton label={translate('Дублировать слой')} disabled={isFixed} onClick={() => onLayerAction?.('duplicate')}>
-        <CopyIcon />
-      </IconButton>
-      <IconButton
-        label={translate('Удалить слой')}
-        disabled={isFixed}
-        onClick={({ currentTarget }) => removeWithFocus(currentTarget, () => onLayerAction?.('delete'))}
-      >
-        <TrashIcon />
-      </IconButton>
+      <CopyOrDelete
+        copyLabel={translate('Дублировать слой')}
+        deleteLabel={translate('Удалить слой')}
+        canCopy={!layer.locked}
+        canDelete={!layer.locked}
+      />
       <Button
         kind="quiet"
         aria-haspopup="menu"
