@@ -67,6 +67,8 @@ export interface AnimationEditorState {
   undonePoints: readonly PenPoint[];
   /** The colour on which it was begun; empty for gradients and pictures. */
   penGround: string;
+  /** The layers that were drawn by hand since that tool was taken up. */
+  drawnStrokes: readonly string[];
   /** The selection frame that is being drawn, from its first corner to the pointer, in composition units. */
   marquee: readonly [from: Vector, to: Vector] | null;
   /** What the open drag has snapped to on each axis; null while nothing is dragged that could snap. */

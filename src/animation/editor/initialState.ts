@@ -47,6 +47,7 @@ export function initialState(
     penPoints: [],
     undonePoints: [],
     penGround: '',
+    drawnStrokes: [],
     marquee: null,
     snapGuides: null,
 

@@ -1,6 +1,7 @@
 import type { Editor } from '../Editor';
 import { createCanvasDrags } from './createCanvasDrags';
 import { createPathEdits } from './paths/createPathEdits';
+import { chooseDrawing } from './strokes/chooseDrawing';
 import type { FindLayer } from './tools/CanvasTool';
 import { canvasTools, workingTool } from './tools/canvasTools';
 
@@ -10,6 +11,14 @@ export type Canvas = ReturnType<typeof createCanvas>;
 export function createCanvas(editor: Editor) {
   const drags = createCanvasDrags(editor);
   const pathEdits = createPathEdits(editor);
+
+  // Strokes make one drawing, and whoever is done with it means all of it, but for those who choose something as they leave.
+  editor.store.subscribe((state, before) => {
+    if (workingTool(state) === workingTool(before) || !state.drawnStrokes.length) return;
+    const { selectedLayerId, selectedLayerIds } = before;
+    if (state.selectedLayerId === selectedLayerId && state.selectedLayerIds === selectedLayerIds) chooseDrawing(editor);
+    editor.store.setState({ drawnStrokes: [] });
+  });
 
   // A path that is being drawn doesn't outlive its tool; whoever only turns to something else has it as a line.
   editor.store.subscribe((state, before) => {

@@ -1,6 +1,7 @@
 import type { KeyframeMode } from '#animation/timeline';
 import { failureMessage, isModalOpen, translate } from '#platform';
 import type { EditorPanel, EditorSheet } from '../AnimationEditorState';
+import { chooseDrawing } from '../canvas/strokes/chooseDrawing';
 import { type CanvasToolName, canvasTools } from '../canvas/tools/canvasTools';
 import type { Editor } from '../Editor';
 
@@ -42,7 +43,10 @@ export function createScreen(editor: Editor) {
     },
     install: () => openSheet('insert'),
     pen: () => chooseTool('pen'),
-    effects: () => showPanel('effects'),
+    effects() {
+      chooseDrawing(editor);
+      showPanel('effects');
+    },
   };
 
   return {

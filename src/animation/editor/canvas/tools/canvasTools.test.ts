@@ -237,3 +237,60 @@ test('the edited path moves as a whole beside its points, and whoever presses so
   expect(editor.state).toMatchObject({ tool: 'select', selectedLayerId: other.id });
   expect(editor.state.view.layers[1].x).toBeGreaterThan(other.x + 30);
 });
+
+/** Strokes from left to right, one below the other. */
+function drawStrokes({ editor }: Pick<TestEditor, 'editor'>, count: number): string[] {
+  const pointer = canvasPointer(editor);
+  return Array.from({ length: count }, (_, k) => {
+    pointer.press(100, 100 + 50 * k);
+    pointer.move(150, 100 + 50 * k);
+    pointer.end(200, 100 + 50 * k);
+    return editor.state.view.layers.at(-1)?.id ?? '';
+  });
+}
+
+test.each<[string, (editor: Editor) => void]>([
+  ['the tool', ({ screen }) => screen.chooseTool('select')],
+  [
+    'the tool behind the hand',
+    ({ screen }) => ['hand', 'select'].forEach((tool) => void screen.chooseTool(tool as 'hand')),
+  ],
+  ['the canvas for effects', ({ screen }) => screen.chooseChromeTool('effects')],
+])('who leaves %s has all that was drawn by hand together', (_, leave) => {
+  const test = createTestEditor(keyedProject());
+  const { editor } = test;
+  editor.screen.chooseTool('freehand');
+  const strokes = drawStrokes(test, 4);
+  // Until then the last one alone gets another colour, or is taken back.
+  expect(editor.state).toMatchObject({ selectedLayerId: strokes[3], selectedLayerIds: null });
+  editor.document.undoEdit();
+  leave(editor);
+  expect(editor.state.selectedLayerIds).toEqual(strokes.slice(0, 3));
+  editor.document.undoEdit();
+  expect(editor.state.selectedLayerIds).toEqual(strokes.slice(0, 2));
+});
+
+test.each<[string, (editor: Editor, strokes: string[]) => void, string | null]>([
+  ['a layer in between', (editor) => timelineCallbacks(editor).onSelect('a'), 'a'],
+  ['a shape to add', ({ layers }) => layers.addShapeLayer('star'), expect.any(String)],
+  ['nothing any more', (editor) => timelineCallbacks(editor).onDeselect?.(), null],
+])('who draws by hand and chooses %s has only that', (_, choose, selectedLayerId) => {
+  const test = createTestEditor(keyedProject());
+  test.editor.screen.chooseTool('freehand');
+  const strokes = drawStrokes(test, 2);
+  choose(test.editor, strokes);
+  test.editor.screen.chooseTool('select');
+  expect(test.editor.state).toMatchObject({ selectedLayerId, selectedLayerIds: null });
+});
+
+test('a new drawing takes nothing of the last one along', () => {
+  const test = createTestEditor(keyedProject());
+  const { screen } = test.editor;
+  const drawings = [2, 3].map((count) => {
+    screen.chooseTool('freehand');
+    const strokes = drawStrokes(test, count);
+    screen.chooseTool('select');
+    return strokes;
+  });
+  expect(test.editor.state.selectedLayerIds).toEqual(drawings[1]);
+});

@@ -33,10 +33,10 @@ export const freehandTool: CanvasTool = {
     if (penPoints.length > state.penPoints.length) store.setState({ penPoints });
   },
   end(editor, [x, y]) {
-    const { view, penPoints, penGround } = editor.state;
+    const { view, penPoints, penGround, drawnStrokes } = editor.state;
     const layer = strokeToPathLayer([...penPoints, { x, y }], view, penGround, screenScale(editor.state));
     editor.store.setState({ penPoints: [] });
-    if (layer) editor.layers.appendLayer(layer);
+    if (layer && editor.layers.appendLayer(layer)) editor.store.setState({ drawnStrokes: [...drawnStrokes, layer.id] });
   },
 };
 
