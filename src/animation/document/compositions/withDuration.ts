@@ -1,14 +1,19 @@
+import { withMotionsAt } from '../motion/withMotionsAt';
 import type { AnimationProject, Composition, CompositionFrame, Layer } from '../project/AnimationProject';
 import { compositionsInStep } from './compositionsInStep';
 import { plainSourceTime } from './compositionTime';
 import { stretchedFrame } from './stretchedFrame';
 import { trimLayerToDuration } from './trimLayerToDuration';
 import { withLayerEnd } from './withLayerEnd';
+import { withMovedEnd } from './withMovedEnd';
 import { isClip } from './withoutUnusedClips';
 import { withScenesToEnd } from './withScenesToEnd';
 
-/** What becomes of keys, and of the layers' own starts and ends, when the time around them changes: they keep their place in proportion to it, or their own. */
-export type TimesWithin = 'stretch' | 'stay';
+/**
+ * What becomes of keys, and of the layers' own starts and ends, when the time around them changes: they keep their place in proportion to it, or their own.
+ * Ready exits go with the ends of their layers even then, unless all keys have to stay where a plan has them.
+ */
+export type TimesWithin = 'stretch' | 'stay' | 'stay as planned';
 
 /**
  * The view with another duration or frame rate. Layers that lasted to the end still do, also in the groups that run in step with the view: these would
@@ -23,8 +28,13 @@ export function withDuration(
 ): AnimationProject {
   if (duration === view.duration) return fps === view.fps ? view : { ...view, fps };
   const isStretched = times === 'stretch';
-  if (!isStretched && duration < view.duration)
-    return { ...view, duration, fps, layers: view.layers.map((layer) => trimLayerToDuration(layer, duration, fps)) };
+  if (!isStretched && duration < view.duration) {
+    const layers = view.layers.map((layer) => {
+      const isEnding = times === 'stay' && layer.outPoint > duration;
+      return trimLayerToDuration(isEnding ? withMotionsAt(layer, 'out', duration, fps) : layer, duration, fps);
+    });
+    return { ...view, duration, fps, layers };
+  }
   const durationOf = (own: number) => {
     if (own === view.duration) return duration;
     return isStretched ? (own / view.duration) * duration : own;
@@ -37,10 +47,12 @@ export function withDuration(
   const inTime = <Frame extends CompositionFrame>(frame: Frame): Frame => {
     const next = durationOf(frame.duration);
     if (isStretched) return stretchedFrame(frame, next, inStep);
+    const longer = { ...frame, duration: next };
+    const withEnd = times === 'stay' ? withMovedEnd : withLayerEnd;
     const layers = frame.layers.map((layer) =>
-      layer.outPoint === frame.duration ? withLayerEnd(layer, next, { duration: next }) : layer,
+      layer.outPoint === frame.duration ? withEnd(layer, next, longer) : layer,
     );
-    return { ...frame, duration: next, layers };
+    return { ...longer, layers };
   };
   const compositions = view.compositions?.map((each) => (inStep.has(each.id) ? inTime(each) : each));
   const timed = { ...inTime(view), fps, ...(compositions && { compositions }) };

@@ -2,7 +2,7 @@ import { snapToNearFrame } from '../keyframes/frameGrid';
 import type { AnimationProject, CompositionFrame, Layer } from '../project/AnimationProject';
 import { framesBeside } from './compositionsInStep';
 import { plainSourceTime, timeTolerance } from './compositionTime';
-import { withLayerEnd } from './withLayerEnd';
+import { withMovedEnd } from './withMovedEnd';
 
 /**
  * The view, whose layers may last longer than they did `before`, with compositions that are long enough for them: what showed something up to its end
@@ -49,8 +49,8 @@ export function withScenesToEnd(
 /** Seconds that a composition may last. */
 const longest = 60;
 
-function lastingTo(duration: number, layer: Layer, { duration: former }: CompositionFrame): Layer {
-  return layer.outPoint === former ? withLayerEnd(layer, duration, { duration }) : layer;
+function lastingTo(duration: number, layer: Layer, former: CompositionFrame): Layer {
+  return layer.outPoint === former.duration ? withMovedEnd(layer, duration, { ...former, duration }) : layer;
 }
 
 /** Whether the layer plays its composition forwards, and has something of it to show up to its end. */

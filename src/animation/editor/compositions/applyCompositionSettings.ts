@@ -20,7 +20,7 @@ export function applyCompositionSettings(
 ): AnimationProject {
   const changed = withDuration(view, settings, project, times);
   const isLonger = times === 'stay' && settings.duration > view.duration;
-  const timed = isLonger ? withPushedOut(changed, view.duration) : changed;
+  const timed = isLonger ? withPushedOut(changed, view) : changed;
   const layers = fitsLayers ? fitLayersToFrame(timed.layers, view, settings) : timed.layers;
   return { ...timed, ...settings, layers };
 }

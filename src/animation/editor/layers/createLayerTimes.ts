@@ -9,8 +9,8 @@ import {
   splitLayerAtTime,
   splitTimeInLayer,
   type Track,
-  trimLayerStartAt,
   withLayerEnd,
+  withMovedEnd,
 } from '#animation/document';
 import type { LayerTimePart } from '#animation/timeline';
 import { clamp } from '#basics';
@@ -19,6 +19,7 @@ import { theseLayers } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { changeChosenLayers } from './changeChosenLayers';
 import { chosenLayers, editableChoice } from './chosenLayers';
+import { withNewStart } from './withNewStart';
 
 /** An end of the time in which a layer shows. */
 type Edge = 'in' | 'out';
@@ -94,8 +95,8 @@ function trimLayer(layer: Layer, edge: Edge, { time, view }: Moment): Layer | un
       ? Math.max(0, Math.min(layer.outPoint - frame, at))
       : Math.min(duration, Math.max(layer.inPoint + frame, at));
   const isThere = Math.abs(end - layer[`${edge}Point`]) < 1e-6;
-  if (edge === 'in') return isThere ? undefined : trimLayerStartAt(layer, end, view);
-  const ended = withLayerEnd(layer, end, view);
+  if (edge === 'in') return isThere ? undefined : withNewStart(layer, end, view);
+  const ended = withMovedEnd(layer, end, view);
   // Older layers still show on the frame of their end, until they are trimmed there.
   return isThere && !ended.exclusiveEnd === !layer.exclusiveEnd ? undefined : ended;
 }
@@ -152,14 +153,15 @@ function shownPart(track: Track, duration: number): Track {
   return shown;
 }
 
-/** A view that has become longer, with what layers that were dragged together had lost beyond the end that it had before. */
-export function withPushedOut(view: AnimationProject, endBefore: number): AnimationProject {
+/** A view that has become longer than `before`, with what layers that were dragged together had lost beyond the end that it had there. */
+export function withPushedOut(view: AnimationProject, before: AnimationProject): AnimationProject {
   const { duration } = view;
-  const layers = view.layers.map((layer) => {
-    const cutOff = layer.outPoint === duration && cutOffEnds.get(layer.tracks);
+  const layers = view.layers.map((layer, place) => {
+    const pushed = before.layers[place];
+    const cutOff = pushed.outPoint === before.duration && cutOffEnds.get(pushed.tracks);
     if (!cutOff) return layer;
-    const whole = mapLayerTracks(layer, (track) => shownPart(wholeTracks.get(track) ?? track, duration));
-    const end = endBefore + cutOff;
+    const whole = mapLayerTracks(pushed, (track) => shownPart(wholeTracks.get(track) ?? track, duration));
+    const end = before.duration + cutOff;
     if (end > duration) cutOffEnds.set(whole.tracks, end - duration);
     return withLayerEnd(whole, Math.min(duration, end), view);
   });

@@ -23,7 +23,7 @@ import { timelineCallbacks } from '../screen/timeline/timelineCallbacks';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
 import { checkEditor } from '../testing/walk/checkEditor';
-import { withTypedStart } from './withTypedStart';
+import { withNewStart } from './withNewStart';
 
 function open(selectedLayerIds: string[], time = 0) {
   const test = createTestEditor(keyedProject());
@@ -303,18 +303,29 @@ describe('in time', () => {
     ]);
   });
 
-  test('a scene plays as its last typed start says, whatever was typed before', () => {
+  test.each<[string, (editor: Editor, start: number) => unknown]>([
+    [
+      'typed',
+      ({ document }, start) => {
+        const change = changeLayer('scene', (layer, view) => withNewStart(layer, start, view));
+        document.edit({ label: 'Время слоя', change });
+      },
+    ],
+    [
+      'dragged',
+      ({ layers, state }, start) => layers.dragLayerTime('scene', 'in', start - state.view.layers[0].inPoint, true),
+    ],
+  ])('a scene plays as its last %s start says, whatever was before', (_, begin) => {
     const film = createProject();
     const scene = createComposition(film, 'Scene');
-    const instance = { ...createCompositionInstanceLayer(film, scene), inPoint: 2 };
+    const instance = { ...createCompositionInstanceLayer(film, scene), id: 'scene', inPoint: 2 };
     const { editor } = createTestEditor({ ...film, compositions: [scene], layers: [instance] });
-    const type = (start: number) => {
-      const change = changeLayer(instance.id, (layer, view) => withTypedStart(layer, start, view));
-      editor.document.edit({ label: 'Время слоя', change });
+    const playFrom = (start: number) => {
+      begin(editor, start);
       const { inPoint, sourceTime } = editor.state.view.layers[0];
       return [inPoint, sourceTime?.offset];
     };
-    expect([1, 1.5, 2, 2.5, 0.5, 2].map(type)).toEqual([
+    expect([1, 1.5, 2, 2.5, 0.5, 2].map(playFrom)).toEqual([
       [1, 0],
       [1.5, 0],
       [2, 0],

@@ -32,10 +32,10 @@ export default {
       en: 'When the duration changes, keyframes and the starts and ends of layers stretch with it. The canvas size doesn’t change the shapes.',
       uk: 'Коли змінюється тривалість, ключі, початки й кінці шарів розтягуються пропорційно. Розмір полотна не змінює геометрію фігур.',
     },
-  'Всё остаётся на своём времени, а что окажется за новым концом, обрезается. Размер холста не меняет геометрию фигур.':
+  'Всё сохраняет своё время, а готовые исчезновения остаются в конце слоёв. Что окажется за новым концом, обрезается. Размер холста не меняет геометрию фигур.':
     {
-      en: 'Everything keeps its time, and what lies past the new end is cut off. The canvas size doesn’t change the shapes.',
-      uk: 'Усе лишається на своєму часі, а що опиниться за новим кінцем, обрізається. Розмір полотна не змінює геометрію фігур.',
+      en: 'Everything keeps its time, and ready-made exits stay at the end of their layers. What lies past the new end is cut off. The canvas size doesn’t change the shapes.',
+      uk: 'Усе зберігає свій час, а готові зникнення лишаються в кінці шарів. Що опиниться за новим кінцем, обрізається. Розмір полотна не змінює геометрію фігур.',
     },
   'Пресет Telegram: 512 × 512, 3 сек, 60 FPS': {
     ru: 'Пресет Telegram: 512 × 512, 3 сек, 60 fps',

@@ -1,9 +1,9 @@
-import type { AnimatableProperty, KeyBezier, LayerPose } from '#animation/document';
+import type { AnimatableProperty, KeyBezier, LayerPose, TransitionId } from '#animation/document';
 import type { Size } from './seenBox';
 
 /** A short transition that writes ordinary keys. Its texts are translated when shown. */
 export interface LookRecipe {
-  id: string;
+  id: TransitionId;
   label: string;
   description: string;
   /** It rounds the corners, so it needs a rectangle, a picture or an instance. */

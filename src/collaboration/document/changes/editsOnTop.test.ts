@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import {
   type AnimationProject,
+  applyMotionPreset,
   createLayer,
   groupLayersIntoComposition,
   type Keyframe,
@@ -123,6 +124,14 @@ test.each<[string, AnimationProject, AnimationProject, object]>([
   const merged = editsOnTop(project, edited, newer);
   expect(merged).toMatchObject(expected);
   expect([merged.updatedAt > edited.updatedAt, merged.updatedAt > newer.updatedAt]).toEqual([true, true]);
+});
+
+test('keys stay at their time where a film gets longer in which only an exit has moved', () => {
+  const [, still] = project.layers;
+  const film = { ...project, layers: [applyMotionPreset(still, 'fade-out', project.duration)] };
+  const edited = withLayer(film, 'box', { tracks: { ...film.layers[0].tracks, x: [key('own', 1)] } });
+  const merged = editsOnTop(film, edited, withDuration(film, { fps: 60, duration: 6 }, film, 'stay'));
+  expect(merged).toMatchObject({ duration: 6, layers: [{ tracks: { x: [{ time: 1 }] } }] });
 });
 
 /** The star and the box in a group whose places count from another corner. */

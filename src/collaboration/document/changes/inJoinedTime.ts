@@ -64,7 +64,12 @@ function isStretched(before: CompositionFrame, after: CompositionFrame, layersAf
     const moved = layerKeys(layer).map(({ id, time }) => [time, keys.get(id) ?? 0]);
     return layer.outPoint === before.duration ? moved : [[layer.outPoint, now.outPoint], ...moved];
   });
-  const countOf = (factor: number) =>
-    moves.filter(([from, to]) => from > 0 && Math.abs(to - from * factor) < 1e-6).length;
-  return countOf(growth) >= countOf(1);
+  const countOf = (isThere: (from: number, to: number) => boolean) =>
+    moves.filter(([from, to]) => from > 0 && isThere(from, to)).length;
+  const toEnd = after.duration - before.duration;
+  const stretched = countOf((from, to) => isSame(to, from * growth));
+  // Ready exits stay as far from the end.
+  return stretched >= countOf((from, to) => isSame(to, from) || isSame(to, from + toEnd));
 }
+
+const isSame = (one: number, other: number) => Math.abs(one - other) < 1e-6;

@@ -122,7 +122,7 @@ const runs: { readonly [Op in AiOperation['op']]: (work: PlanWork, operation: Ai
     if (before.layers.some((layer) => layer.locked && outlasts(layer, duration)))
       throw new Error('Нельзя сократить длительность: заблокированный слой выходит за новую границу.');
     // Keys stay at the times that the plan knows.
-    work.composition = { ...withDuration(before, { duration, fps }, work.project, 'stay'), ...changes };
+    work.composition = { ...withDuration(before, { duration, fps }, work.project, 'stay as planned'), ...changes };
   },
 
   importAnimation(work, { attachmentId }) {

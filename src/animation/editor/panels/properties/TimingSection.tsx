@@ -1,10 +1,10 @@
 import { ClockIcon } from '@phosphor-icons/react/dist/csr/Clock';
-import { type AnimationProject, type Layer, meantTime, withLayerEnd } from '#animation/document';
+import { type AnimationProject, type Layer, meantTime, withMovedEnd } from '#animation/document';
 import { translate } from '#platform';
 import { Button, NumberField } from '#platform/ui';
 import { changeLayer } from '../../document/Edit';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
-import { withTypedStart } from '../../layers/withTypedStart';
+import { withNewStart } from '../../layers/withNewStart';
 import { useEditor } from '../../useEditor';
 import styles from './Section.module.css';
 
@@ -33,7 +33,7 @@ export function TimingSection() {
           step={step}
           onCommit={(typed) => {
             const time = meantTime(typed, fps);
-            if (time < outPoint) edit((layer, view) => withTypedStart(layer, time, view));
+            if (time < outPoint) edit((layer, view) => withNewStart(layer, time, view));
           }}
         />
         <NumberField
@@ -45,7 +45,7 @@ export function TimingSection() {
           step={step}
           onCommit={(typed) => {
             const time = meantTime(typed, fps);
-            if (time > inPoint) edit((layer) => withLayerEnd(layer, time, { duration }));
+            if (time > inPoint) edit((layer, view) => withMovedEnd(layer, time, view));
           }}
         />
       </div>

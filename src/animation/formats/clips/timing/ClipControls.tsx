@@ -7,7 +7,8 @@ import {
   plainSourceTime,
   splitTimeInLayer,
   trimLayerStartAt,
-  withLayerEnd,
+  withMotionsAt,
+  withMovedEnd,
 } from '#animation/document';
 import { sameJson } from '#basics';
 import { numberText, translate } from '#platform';
@@ -48,14 +49,16 @@ export function ClipControls({ layer, project, time, onApply, onClose }: ClipCon
         <Button
           icon={<ArrowLineLeftIcon />}
           disabled={cut === undefined}
-          onClick={() => cut !== undefined && change(trimLayerStartAt(draft, cut, project))}
+          onClick={() =>
+            cut !== undefined && change(trimLayerStartAt(withMotionsAt(draft, 'in', cut, project.fps), cut, project))
+          }
         >
           {translate('Обрезать слева')}
         </Button>
         <Button
           icon={<ArrowLineRightIcon />}
           disabled={cut === undefined}
-          onClick={() => cut !== undefined && change(withLayerEnd(draft, cut, project))}
+          onClick={() => cut !== undefined && change(withMovedEnd(draft, cut, project))}
         >
           {translate('Обрезать справа')}
         </Button>

@@ -8,7 +8,7 @@ import {
   meantTime,
   plainSourceTime,
   type SourceTime,
-  withLayerEnd,
+  withMovedEnd,
 } from '#animation/document';
 import { clamp } from '#basics';
 import { numberText, translate } from '#platform';
@@ -114,7 +114,7 @@ export function SourceTimeControls({
           </span>
         </p>
         <div className={styles.pair}>
-          <Button kind="quiet" onClick={() => onChange(withLayerEnd(layer, project.duration, project))}>
+          <Button kind="quiet" onClick={() => onChange(withMovedEnd(layer, project.duration, project))}>
             {translate('До конца проекта')}
           </Button>
           <Button kind="quiet" disabled={rate === 1 && repeat === 'once'} onClick={resetSpeed}>

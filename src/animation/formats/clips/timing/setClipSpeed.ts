@@ -3,6 +3,7 @@ import {
   keysWithin,
   type Layer,
   mapLayerTracks,
+  placeBetween,
   plainSourceTime,
   snapToNearFrame,
   withLayerEnd,
@@ -24,7 +25,7 @@ export function setClipSpeed(layer: Layer, speed: number, frame: CompositionFram
   const left = rate < 0 ? offset - rate / fps : source.duration - offset;
   const length = (outPoint === duration ? Math.max(shown, left) : shown) / speed;
   const end = Math.min(duration, inPoint + Math.max(1 / fps, length));
-  const placed = placeBetween(inPoint, outPoint, end);
+  const placed = placeBetween([inPoint, outPoint], [inPoint, end]);
   const moved = mapLayerTracks(layer, (track) =>
     keysWithin(
       track.map((key) => ({ ...key, time: snapToNearFrame(placed(key.time), fps) })),
@@ -34,18 +35,4 @@ export function setClipSpeed(layer: Layer, speed: number, frame: CompositionFram
   // Played backwards, the clip still ends on the same frame.
   const played = { ...sourceTime, rate: next, offset: rate < 0 ? offset + (next - rate) / fps : offset };
   return withLayerEnd({ ...moved, sourceTime: played }, end, frame);
-}
-
-/**
- * Where a time within a layer lies once the layer ends elsewhere. What is near the start or the end stays as far from it, and only what lies between is
- * stretched, so that no two times become one and the former end brings all back.
- */
-function placeBetween(start: number, end: number, newEnd: number): (time: number) => number {
-  const near = 0.4 * (Math.min(end, newEnd) - start);
-  const stretch = (newEnd - start - 2 * near) / (end - start - 2 * near);
-  return (time) => {
-    if (time <= start + near) return time;
-    if (time >= end - near) return time + newEnd - end;
-    return start + near + (time - start - near) * stretch;
-  };
 }

@@ -1,0 +1,45 @@
+import { snapToNearFrame } from '../keyframes/frameGrid';
+import { type Keyframe, sameKeyTime, type Track } from '../keyframes/Keyframe';
+import { keyMaker } from '../keyframes/keyMaker';
+import { keysWithin } from '../keyframes/keysWithin';
+import { mapLayerTracks } from '../keyframes/mapLayerTracks';
+import { placeBetween, type Span } from '../keyframes/placeBetween';
+import type { Layer } from '../project/AnimationProject';
+import { motionKind } from './motionKind';
+
+/**
+ * The layer, one end of whose time will be at `time`, with the ready entrance or exit that was at that end. What goes on between them is fitted, and keys
+ * that somebody has set stay at their times.
+ */
+export function withMotionsAt(layer: Layer, edge: 'in' | 'out', time: number, fps: number): Layer {
+  const edgeTime = layer[`${edge}Point`];
+  const isAtEdge = (track: Track) => {
+    const key = edge === 'in' ? track.find(isEntering) : track.findLast(isLeaving);
+    return key !== undefined && Math.abs(key.time - edgeTime) < sameKeyTime;
+  };
+  const tracks = [layer, ...(layer.effects ?? [])].flatMap((owner) => Object.values(owner.tracks));
+  const going = tracks.filter(isAtEdge);
+  if (!going.length || time === edgeTime) return layer;
+  // A motion beside them stays whole, also where it moves more than they do.
+  const motions = new Set(going.flat().filter(isGoingOn).map(keyMaker));
+  return mapLayerTracks(layer, (track) =>
+    going.includes(track) || track.some((key) => motions.has(keyMaker(key)))
+      ? fitted(track, [layer.inPoint, layer.outPoint], edge, time, fps)
+      : track,
+  );
+}
+
+const isEntering = (key: Keyframe) => motionKind(key) === 'entrance' && key.easing !== 'hold';
+const isLeaving = (key: Keyframe) => motionKind(key) === 'exit';
+const isGoingOn = (key: Keyframe) => motionKind(key) === 'motion';
+
+/** The track with one end of its span at another time, as far as that leaves some of the way from the nearest key that somebody has set. */
+function fitted(track: Track, [start, end]: Span, edge: 'in' | 'out', time: number, fps: number): Track {
+  const set = track.filter((key) => !keyMaker(key)).map((key) => key.time);
+  const span: Span = edge === 'in' ? [start, Math.min(end, ...set)] : [Math.max(start, ...set), end];
+  const next: Span = edge === 'in' ? [time, span[1]] : [span[0], time];
+  if ([span, next].some(([from, to]) => to - from < sameKeyTime)) return track;
+  const placed = placeBetween(span, next);
+  const moved = track.map((key) => ({ ...key, time: snapToNearFrame(placed(key.time), fps) }));
+  return keysWithin(moved, Number.POSITIVE_INFINITY);
+}

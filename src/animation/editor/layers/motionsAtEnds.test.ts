@@ -1,0 +1,119 @@
+import { expect, test } from 'vitest';
+import {
+  type AnimationProject,
+  createLayer,
+  createProject,
+  motionPresets,
+  projectToSvg,
+  propertyValueAt,
+} from '#animation/document';
+import { applyLookRecipe } from '#animation/timeline';
+import { applyCompositionSettings } from '../compositions/applyCompositionSettings';
+import type { Editor } from '../Editor';
+import { createTestEditor } from '../testing/createTestEditor';
+
+const film = { ...createProject(), duration: 4, fps: 60 };
+const title = createLayer('rectangle', film, { id: 'title', inPoint: 1 });
+
+const transition = (id: string, start: number) => (editor: Editor) =>
+  editor.layers.applyLookRecipeToSelection(
+    (view, ids) => applyLookRecipe(view, ids, id, { start, duration: 0.6 }),
+    start,
+  );
+const presets = (kind: string) =>
+  motionPresets
+    .filter(({ category }) => category === kind)
+    .map(({ id }) => [id, (editor: Editor) => editor.layers.applyMotionPresetToLayer(id, {})] as const);
+
+function open(put: (editor: Editor) => void): Editor {
+  const { editor } = createTestEditor({ ...film, layers: [title] });
+  editor.layers.selectLayer('title');
+  put(editor);
+  return editor;
+}
+
+/** What shows for a second on the way from one time. */
+const picturesFrom = (editor: Editor, from: number, way: 1 | -1) =>
+  Array.from({ length: 10 }, (_, k) => projectToSvg(editor.state.view, from + (way * (k + 0.5)) / 10));
+
+const drag = (edge: 'in' | 'out', seconds: number) => (editor: Editor) =>
+  editor.layers.dragLayerTime('title', edge, seconds, true);
+const lasting = (duration: number) => (editor: Editor) => {
+  const change = (view: AnimationProject) => applyCompositionSettings(view, { ...view, duration }, false, view, 'stay');
+  editor.document.edit({ label: 'Изменение композиции', change });
+};
+
+test.each([
+  ...presets('entrance'),
+  ['blur-in', transition('blur-in', 1)] as const,
+  ['capsule-expand', transition('capsule-expand', 1)] as const,
+  ['smooth-slide', transition('smooth-slide', 1)] as const,
+])('%s goes with the start of its layer', (_, put) => {
+  const editor = open(put);
+  const starting = picturesFrom(editor, 1, 1);
+  for (const [start, step] of [
+    [0, drag('in', -1)],
+    [1.5, drag('in', 1.5)],
+  ] as const) {
+    step(editor);
+    expect(picturesFrom(editor, start, 1)).toEqual(starting);
+  }
+});
+
+test.each([
+  ...presets('exit'),
+  ['blur-out', transition('blur-out', 3.4)] as const,
+  ['zoom-through', transition('zoom-through', 3.4)] as const,
+  ['capsule-collapse', transition('capsule-collapse', 3.4)] as const,
+])('%s goes with the end of its layer', (_, put) => {
+  const editor = open(put);
+  const ending = picturesFrom(editor, 4, -1);
+  for (const [end, step] of [
+    [3.5, drag('out', -0.5)],
+    [4, drag('out', 0.5)],
+    [6, lasting(6)],
+    [3.5, lasting(3.5)],
+  ] as const) {
+    step(editor);
+    expect(picturesFrom(editor, end, -1)).toEqual(ending);
+  }
+});
+
+test('a title in a group still fades out when the film gets longer', () => {
+  const editor = open(presets('exit')[0][1]);
+  editor.layers.groupSelectedLayers();
+  const ending = picturesFrom(editor, 4, -1);
+  lasting(6)(editor);
+  expect(picturesFrom(editor, 6, -1)).toEqual(ending);
+});
+
+const opacityAt = (editor: Editor, time: number) => propertyValueAt(editor.state.view.layers[0], 'opacity', time);
+
+test('a layer that has hardly any time left comes and goes in that, and is as before when it gets its time back', () => {
+  const editor = open((editor) => {
+    transition('blur-in', 1)(editor);
+    transition('blur-out', 3.4)(editor);
+  });
+  const before = [...picturesFrom(editor, 1, 1), ...picturesFrom(editor, 4, -1)];
+  drag('out', -2.5)(editor);
+  expect([1, 1.25, 1.5].map((time) => opacityAt(editor, time))).toEqual([0, 100, 0]);
+  drag('out', 2.5)(editor);
+  expect([...picturesFrom(editor, 1, 1), ...picturesFrom(editor, 4, -1)]).toEqual(before);
+});
+
+test('neither what a cut has parted from its end nor a key that somebody has set goes along', () => {
+  const editor = open(presets('exit')[0][1]);
+  editor.playback.seekTime(2);
+  editor.layers.splitSelectedLayer();
+  editor.layers.dragLayerTime('title', 'out', -0.1, true);
+  expect(opacityAt(editor, 1.9)).toBe(100);
+
+  const edited = open((editor) => {
+    presets('exit')[0][1](editor);
+    editor.store.setState({ autoKey: true, selectedKeys: [] });
+    editor.playback.seekTime(2);
+    editor.values.setSelectedLayerValues({ opacity: 50 });
+  });
+  drag('out', -0.5)(edited);
+  expect([2, 3.5].map((time) => opacityAt(edited, time))).toEqual([50, 0]);
+});
