@@ -29,6 +29,12 @@ export function CompositionSettingsDialog() {
   const isTransparent = draft.background === 'transparent';
   const rates = [...new Set([view.fps, 24, 30, 60])].sort((a, b) => a - b);
 
+  function chooseTelegram(): void {
+    change(telegramFormat);
+    // A sticker shall show what the larger canvas did.
+    setFitsLayers(true);
+  }
+
   function apply(event: FormEvent): void {
     event.preventDefault();
     const now = store.getState();
@@ -111,7 +117,7 @@ export function CompositionSettingsDialog() {
               : 'Всё сохраняет своё время, а готовые исчезновения остаются в конце слоёв. Что окажется за новым концом, обрезается. Размер холста не меняет геометрию фигур.',
           )}
         </p>
-        <Button onClick={() => change(telegramFormat)}>{translate('Пресет Telegram: 512 × 512, 3 сек, 60 FPS')}</Button>
+        <Button onClick={chooseTelegram}>{translate('Пресет Telegram: 512 × 512, 3 сек, 60 FPS')}</Button>
         <DialogActions>
           <Button kind="main" type="submit">
             {translate('Применить')}
