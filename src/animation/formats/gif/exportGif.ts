@@ -52,4 +52,5 @@ export async function exportGif(
   }
 }
 
-const tooLarge = 'GIF, вероятно, превысит 64 МБ. Подойдёт размер проекта {width} × {height}.';
+const tooLarge =
+  'GIF, вероятно, превысит 64 МБ. Подойдёт {width} × {height}: введите это в свойствах композиции и отметьте «Уместить слои в новый размер». Или выберите MP4.';

@@ -73,8 +73,9 @@ export default {
   'Загрузка файла началась': { en: 'Download started', uk: 'Завантаження файлу почалося' },
 
   'Для локального видео выберите размер до 4096 × 2160 пикселей.': {
-    en: 'This device makes GIFs and videos of up to 4096 × 2160 pixels. Choose a smaller size.',
-    uk: 'Для GIF і відео на пристрої виберіть розмір до 4096 × 2160 пікселів.',
+    ru: 'GIF и видео бывают до 4096 × 2160 пикселей. Введите меньший размер в свойствах композиции и отметьте «Уместить слои в новый размер».',
+    en: 'GIFs and videos have up to 4096 × 2160 pixels. Enter a smaller size in the composition settings and tick “Fit layers to the new size”.',
+    uk: 'GIF і відео мають до 4096 × 2160 пікселів. Введіть менший розмір у властивостях композиції та позначте «Умістити шари в новий розмір».',
   },
   'Для локального видео нужны 1–60 FPS и длительность до 180 секунд.': {
     ru: 'Для локального видео нужны 1–60 fps и длительность до 180 секунд.',
@@ -110,20 +111,24 @@ export default {
     uk: 'Не вдалося запустити кодувальник GIF.',
   },
   'Кадр слишком сложный для этого устройства. Уменьшите размер проекта.': {
-    en: 'A frame is too complex for this device. Make the project smaller.',
-    uk: 'Кадр надто складний для цього пристрою. Зменште розмір проєкту.',
+    ru: 'Кадр слишком сложный для этого устройства. Введите меньший размер в свойствах композиции и отметьте «Уместить слои в новый размер».',
+    en: 'A frame is too complex for this device. Enter a smaller size in the composition settings and tick “Fit layers to the new size”.',
+    uk: 'Кадр надто складний для цього пристрою. Введіть менший розмір у властивостях композиції та позначте «Умістити шари в новий розмір».',
   },
   'GIF превышает 64 МБ. Уменьшите размер или длительность проекта.': {
-    en: 'The GIF is larger than 64 MB. Make the project smaller or shorter.',
-    uk: 'GIF перевищує 64 МБ. Зменште розмір або тривалість проєкту.',
+    ru: 'GIF больше 64 МБ. Выберите MP4 или введите меньший размер в свойствах композиции и отметьте «Уместить слои в новый размер».',
+    en: 'The GIF is larger than 64 MB. Choose MP4, or enter a smaller size in the composition settings and tick “Fit layers to the new size”.',
+    uk: 'GIF більший за 64 МБ. Виберіть MP4 або введіть менший розмір у властивостях композиції та позначте «Умістити шари в новий розмір».',
   },
-  'GIF, вероятно, превысит 64 МБ. Подойдёт размер проекта {width} × {height}.': {
-    en: 'The GIF will probably be larger than 64 MB. A project size of {width} × {height} should fit.',
-    uk: 'GIF, імовірно, перевищить 64 МБ. Підійде розмір проєкту {width} × {height}.',
-  },
+  'GIF, вероятно, превысит 64 МБ. Подойдёт {width} × {height}: введите это в свойствах композиции и отметьте «Уместить слои в новый размер». Или выберите MP4.':
+    {
+      en: 'The GIF will probably be larger than 64 MB. {width} × {height} should fit: enter that in the composition settings and tick “Fit layers to the new size”. Or choose MP4.',
+      uk: 'GIF, імовірно, перевищить 64 МБ. Підійде {width} × {height}: введіть це у властивостях композиції та позначте «Умістити шари в новий розмір». Або виберіть MP4.',
+    },
   'Видео превышает 64 МБ. Уменьшите размер или длительность проекта.': {
-    en: 'The video is larger than 64 MB. Make the project smaller or shorter.',
-    uk: 'Відео перевищує 64 МБ. Зменште розмір або тривалість проєкту.',
+    ru: 'Видео больше 64 МБ. Сократите композицию или введите меньший размер в свойствах композиции и отметьте «Уместить слои в новый размер».',
+    en: 'The video is larger than 64 MB. Shorten the composition, or enter a smaller size in the composition settings and tick “Fit layers to the new size”.',
+    uk: 'Відео більше за 64 МБ. Скоротіть композицію або введіть менший розмір у властивостях композиції та позначте «Умістити шари в новий розмір».',
   },
   'Фильм не уместился в 64 МБ и кодируется снова. Кадров в секунду может стать меньше.': {
     en: 'The film didn’t fit into 64 MB and is being encoded again. It may get fewer frames per second.',

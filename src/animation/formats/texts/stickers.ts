@@ -3,19 +3,19 @@ import type { AreaTexts } from '#platform';
 /** What a sticker's report says. */
 export default {
   'Telegram stickers require a 512 × 512 canvas.': {
-    ru: 'Стикер Telegram должен быть 512 × 512. Измените размер композиции.',
-    en: 'A Telegram sticker has to be 512 × 512. Change the composition’s size.',
-    uk: 'Стикер Telegram має бути 512 × 512. Змініть розмір композиції.',
+    ru: 'Стикер Telegram должен быть 512 × 512. Нажмите «Пресет Telegram» в свойствах композиции.',
+    en: 'A Telegram sticker has to be 512 × 512. Press “Telegram preset” in the composition settings.',
+    uk: 'Стикер Telegram має бути 512 × 512. Натисніть «Пресет Telegram» у властивостях композиції.',
   },
   'Telegram animated stickers require 60 FPS.': {
-    ru: 'Стикеру Telegram нужны 60 fps. Измените частоту кадров композиции.',
-    en: 'A Telegram sticker needs 60 fps. Change the composition’s frame rate.',
-    uk: 'Стикеру Telegram потрібні 60 fps. Змініть частоту кадрів композиції.',
+    ru: 'Стикеру Telegram нужны 60 fps. Выберите их в свойствах композиции.',
+    en: 'A Telegram sticker needs 60 fps. Choose them in the composition settings.',
+    uk: 'Стикеру Telegram потрібні 60 fps. Виберіть їх у властивостях композиції.',
   },
   'Telegram stickers must be no longer than 3 seconds.': {
-    ru: 'Стикер Telegram длится не больше 3 секунд. Сократите композицию.',
-    en: 'A Telegram sticker lasts 3 seconds at most. Shorten the composition.',
-    uk: 'Стикер Telegram триває не більше 3 секунд. Скоротіть композицію.',
+    ru: 'Стикер Telegram длится не больше 3 секунд. Измените длительность в свойствах композиции.',
+    en: 'A Telegram sticker lasts 3 seconds at most. Change the duration in the composition settings.',
+    uk: 'Стикер Telegram триває не більше 3 секунд. Змініть тривалість у властивостях композиції.',
   },
   'Add at least one visible vector layer.': {
     ru: 'Здесь ещё ничего не видно. Добавьте фигуру или покажите скрытый слой.',
@@ -54,14 +54,14 @@ export default {
     uk: '«{v0}»: у шару неприпустимі числа. Перевірте його розміри та ключі.',
   },
   '“{v0}” leaves the canvas during the animation. Keep every frame inside 512 × 512.': {
-    ru: '«{v0}» выходит за край холста. Уменьшите слой или сдвиньте его внутрь на всех кадрах.',
-    en: '“{v0}” leaves the canvas. Make it smaller or move it inside on every frame.',
-    uk: '«{v0}» виходить за край полотна. Зменште шар або посуньте його всередину на всіх кадрах.',
+    ru: '«{v0}» выходит за край холста. Сдвиньте слой внутрь или уменьшите его «Ширину» и «Высоту»: они действуют на всех кадрах.',
+    en: '“{v0}” leaves the canvas. Move it inside, or make its “Width” and “Height” smaller: they hold on every frame.',
+    uk: '«{v0}» виходить за край полотна. Посуньте шар усередину або зменште його «Ширину» й «Висоту»: вони діють на всіх кадрах.',
   },
   '“{v0}” does not loop seamlessly. Match the first and ending pose or fade both to zero.': {
-    ru: '«{v0}» в конце не возвращается к началу. Поставьте в конец такие же ключи, как в начале, или скройте слой на обоих.',
-    en: '“{v0}” doesn’t end as it begins. Give its end the same keyframes as its start, or hide it on both.',
-    uk: '«{v0}» наприкінці не повертається до початку. Поставте в кінець такі самі ключі, як на початку, або сховайте шар на обох.',
+    ru: '«{v0}» в конце не такой, как в начале. Если слой появляется, добавьте ему и исчезновение, например «Схлопывание» («Эффекты» → «Движение»), а если исчезает — появление. Или поставьте в конец такие же ключи, как в начале.',
+    en: '“{v0}” doesn’t end as it begins. If it comes in with a motion, add one that takes it out, such as “Pop out” (“Effects” → “Motion”), or the other way round. Or give its end the same keyframes as its start.',
+    uk: '«{v0}» наприкінці не такий, як на початку. Якщо шар з’являється, додайте йому і зникнення, наприклад «Згортання» («Ефекти» → «Рух»), а якщо зникає — появу. Або поставте в кінець такі самі ключі, як на початку.',
   },
 
   'Compressed sticker is {v0} KB; Telegram allows up to 64 KB. Reduce points, layers or keyframes.': {

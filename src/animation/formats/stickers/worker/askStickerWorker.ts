@@ -17,7 +17,7 @@ export async function askStickerWorker<Task extends keyof StickerResults>(
     if (!(failure instanceof WorkerFailure)) throw failure;
     // A worker that doesn't start gives no reason. The page can do its work, if less fluidly.
     if (failure.fault === 'broken') return (await import('./answerStickerRequest')).answerStickerRequest(request);
-    return { error: 'Кадр слишком сложный для этого устройства. Уменьшите размер проекта.' };
+    return { error: 'Project is too complex for safe TGS validation (200 layers / 20,000 points maximum).' };
   });
   try {
     const reply = await unlessCancelled(signal, answered);
