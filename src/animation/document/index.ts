@@ -85,6 +85,7 @@ export { schemaPropertyRanges } from './file/schemaPropertyRanges';
 export { effectsReach, layerEffectsToSvgFilter } from './filters/layerEffectsToSvgFilter';
 export { addKeyOnCurve } from './keyframes/addKeyOnCurve';
 export { adjacentKeyframe } from './keyframes/adjacentKeyframe';
+export { changeOfAll } from './keyframes/changeOfAll';
 export { cubicBezierAt, easingCurves, easingProgress, isValidBezier } from './keyframes/easing';
 export { type EasingPreset, easingPresets, keyEasingClass } from './keyframes/easingPresets';
 export { frameIndexAt, isKeyOnFrame, meantTime, snapToFrame, snapToNearFrame } from './keyframes/frameGrid';
@@ -97,7 +98,7 @@ export {
   type Track,
 } from './keyframes/Keyframe';
 export { keyframeValueAt, sortedByTime } from './keyframes/keyframeValueAt';
-export { keyMaker, newKeyId } from './keyframes/keyMaker';
+export { isReadyMade, keyMaker, newKeyId } from './keyframes/keyMaker';
 export { keysWithin } from './keyframes/keysWithin';
 export { layerKeys } from './keyframes/layerKeys';
 export { type LayerPose, layerPoseAt, propertyValueAt } from './keyframes/layerPoseAt';
@@ -167,6 +168,7 @@ export { createProject } from './project/createProject';
 export { forEachProperty } from './project/forEachProperty';
 export { firstLayerFields, layerFields, layerFieldsFor } from './project/layerFields';
 export { layerWithNewIds } from './project/layerWithNewIds';
+export { mapLayerValues } from './project/mapLayerValues';
 export { offsetLayers } from './project/offsetLayers';
 export type { ProjectSummary } from './project/ProjectSummary';
 export { placedLayerCopy } from './project/placedLayerCopy';

@@ -35,4 +35,5 @@ export type { TrackStep } from './TrackStep';
 
 // Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.
 
+export { shownProperties } from './properties/shownProperties';
 export { timelinePropertyGroups } from './properties/timelinePropertyGroups';

@@ -1,5 +1,5 @@
 import { generateId } from '#basics';
-import type { Keyframe } from './Keyframe';
+import type { Keyframe, Track } from './Keyframe';
 
 /**
  * What made a key that nobody set by hand: the id of a ready motion or of a transition. It stands in the key's own id, since pages and servers of before
@@ -7,6 +7,11 @@ import type { Keyframe } from './Keyframe';
  */
 export function keyMaker({ id }: Partial<Pick<Keyframe, 'id'>>): string | undefined {
   return id && /_p_([a-z]+(?:-[a-z]+)*)(?:_[A-Za-z]+_\d+)?$/.exec(id)?.[1];
+}
+
+/** Whether a property moves, and nobody has set any of its keys by hand. */
+export function isReadyMade(track: Track | undefined): track is Track {
+  return Boolean(track?.length && track.every(keyMaker));
 }
 
 /** The id of a new key; with a maker it tells that. */

@@ -1,14 +1,14 @@
-import { generateId } from '#basics';
 import { storableValue } from '../file/fileLayerRanges';
 import type { AnimatableProperty, Layer } from '../project/AnimationProject';
 import { invalidBezierMessage, isValidBezier } from './easing';
 import { type EasingName, type Keyframe, sameKeyTime, type Track } from './Keyframe';
 import { sortedByTime } from './keyframeValueAt';
+import { newKeyId } from './keyMaker';
 import { withPartedCurve } from './withPartedCurve';
 
 /**
  * Sets a key, or replaces the one at the same time, which keeps its id and bezier and, unless one is given, its easing.
- * Like all that write values here it keeps within what a project file can hold.
+ * Like all that write values here it keeps within what a project file can hold. A `maker` is what sets a new key in place of somebody's hand.
  */
 export function setKeyframe(
   layer: Layer,
@@ -16,13 +16,14 @@ export function setKeyframe(
   time: number,
   value: number,
   easing?: EasingName,
+  maker?: string,
 ): Layer {
   assertTimeAndValue(time, value);
   const track = layer.tracks[property] ?? [];
   const found = keyAtTime(track, time);
   if (found?.bezier && !isValidBezier(found.bezier)) throw new Error(invalidBezierMessage);
   const key: Keyframe = {
-    id: found?.id ?? generateId(),
+    id: found?.id ?? newKeyId(maker),
     time,
     value: storableValue(property, value),
     easing: easing ?? found?.easing ?? 'ease-in-out',
@@ -42,12 +43,13 @@ export function setPropertyValue(
   time: number,
   value: number,
   force = false,
+  maker?: string,
 ): Layer {
   assertTimeAndValue(time, value);
   const track = layer.tracks[property] ?? [];
   if (keyAtTime(track, time)) return setKeyframe(layer, property, time, value);
   if (!force) return track.length ? layer : { ...layer, [property]: storableValue(property, value) };
-  const keyed = setKeyframe(layer, property, time, value, 'linear');
+  const keyed = setKeyframe(layer, property, time, value, 'linear', maker);
   return { ...keyed, tracks: { ...keyed.tracks, [property]: withPartedCurve(keyed.tracks[property] ?? [], time) } };
 }
 

@@ -4,12 +4,13 @@ import { addKeyOnCurve } from './addKeyOnCurve';
 import { easingCurves, isValidBezier } from './easing';
 import type { KeyBezier, Keyframe, Track } from './Keyframe';
 import { keyframeValueAt } from './keyframeValueAt';
+import { keyMaker } from './keyMaker';
 import { restValue } from './restValue';
 import { withCurve } from './withCurve';
 import { withTrack } from './withTrack';
 
 /**
- * The layer whose property has the values of these keys on top of its own, at all times.
+ * The layer whose property has the values of these keys on top of its own, at all times. Keys that this takes tell what made those of the addition.
  */
 export function withAddition(layer: Layer, property: AnimatableProperty, addition: Track): Layer {
   const [start, end] = [addition[0].time, addition[addition.length - 1].time];
@@ -28,7 +29,7 @@ export function withAddition(layer: Layer, property: AnimatableProperty, additio
 }
 
 function withKeysAt(layer: Layer, property: AnimatableProperty, keys: Track): Layer {
-  return keys.reduce((result, { time }) => addKeyOnCurve(result, property, time), layer);
+  return keys.reduce((result, key) => addKeyOnCurve(result, property, key.time, keyMaker(key)), layer);
 }
 
 /** The way from a key to the next one: how far that is, and by which curve. */

@@ -1,5 +1,6 @@
 import type { AnimationProject, Layer } from '#animation/document';
 import type { Box, PathPoint, Vector } from '#basics';
+import type { AnimationEditorState } from '../AnimationEditorState';
 import type { SnapContext } from './snapping/snapDelta';
 
 /** What is dragged. A tool that draws something new does so by itself. */
@@ -25,6 +26,8 @@ export interface CanvasGesture {
   index: number;
   /** Seconds; every pose and key of the drag uses it. */
   initialTime: number;
+  /** A drag is for the keys that were chosen, also when its press chooses the layer. */
+  selectedKeys: AnimationEditorState['selectedKeys'];
   /** Where the dragged corner, side, vertex or tangent was, in composition units. */
   handleStart: Vector | null;
   /** Absent for drags that snap to nothing. */

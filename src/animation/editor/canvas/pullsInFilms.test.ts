@@ -94,6 +94,21 @@ test.each<[string, number, Partial<Layer>]>([
           expect(upperLeft(after, moment)[axis], `${moment} s`).toBeCloseTo(upperLeft(before, moment)[axis], 6);
 });
 
+test('what grew by keys is pulled and then dragged, and stays where it was dragged', () => {
+  const [{ after: pulled }] = pull([make('one', { tracks: scaled({ 0: 1, 1: 1.5, 2: 1 }) })], 1, false);
+  const { editor, stop } = createTestEditor({ ...film, layers: [pulled] });
+  editor.store.setState({ selectedLayerId: pulled.id, snapToGuides: false });
+  editor.playback.seekTime(2);
+  const pointer = canvasPointer(editor);
+  editor.canvas.beginCanvasGesture(pointer.down(200, 200), 'move', pulled);
+  pointer.move(230, 200);
+  pointer.end(230, 200);
+  const [moved] = editor.state.view.layers;
+  for (const moment of moments)
+    expect(layerPoseAt(moved, moment).x - layerPoseAt(pulled, moment).x, `${moment} s`).toBeCloseTo(30);
+  stop();
+});
+
 test('what is pulled beside others is as it was beyond the keys around the playhead', () => {
   const tracks = scaled({ 0: 1, 1: 1.5, 2: 1 });
   const layers = [make('one', { tracks }), make('two', { x: 350, rotation: 45, tracks })];

@@ -33,6 +33,7 @@ export function startGesture(
     handleBox,
     index,
     initialTime: state.time,
+    selectedKeys: state.selectedKeys,
     handleStart: layer && handlePoint(mode, movingLayers, handleBox, index, state.time),
     snap: null,
     moved: false,

@@ -1,10 +1,4 @@
-import {
-  type AnimationProject,
-  findMotionPreset,
-  type Layer,
-  type MotionOptions,
-  setInMotion,
-} from '#animation/document';
+import { type AnimationProject, type Layer, type MotionOptions, setInMotion } from '#animation/document';
 import { keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { editableChoice, leadingLayer } from './chosenLayers';
@@ -32,13 +26,11 @@ export const createReadyMotions = (editor: Editor) => ({
         screen.notify('Слой находится вне композиции. Сначала измените его начало или конец.');
         return;
       }
-      const property = findMotionPreset(presetId)?.properties[0];
-      const key = property && moved.get(layer.id)?.tracks[property]?.[0];
       const isDone = document.edit({
         label: keysLabel,
         change: (view) => ({ ...view, layers: view.layers.map((each) => moved.get(each.id) ?? each) }),
-        // One layer's key among several would be what the next command takes.
-        selection: { selectedKeys: key && chosen.length === 1 ? [{ layerId: layer.id, property, id: key.id }] : [] },
+        // A key would be what the next command means, in place of the layer.
+        selection: { selectedKeys: [] },
       });
       if (!isDone) return;
       store.setState({
@@ -64,7 +56,8 @@ export const createReadyMotions = (editor: Editor) => ({
     const { document, playback, screen, store } = editor;
     document.revertPanelEdits();
     const ids = editableChoice(editor.state).map(({ id }) => id);
-    if (!document.edit({ label: keysLabel, change: (now) => recipe(now, ids) })) return;
+    if (!document.edit({ label: keysLabel, change: (now) => recipe(now, ids), selection: { selectedKeys: [] } }))
+      return;
     store.setState({ activePanel: 'timeline', ...(ids.length === 1 && { revealLayer: { id: ids[0] } }) });
     playback.seekTime(start);
     playback.playFrom(editor.state.time);

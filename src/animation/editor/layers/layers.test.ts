@@ -573,7 +573,7 @@ test('a motion moves the layer that was selected last, not those taken to the ef
 test('a new motion plays at once, and one that can’t be added changes nothing', () => {
   const { editor, notices } = open(['b']);
   editor.layers.applyMotionPresetToLayer('rotate', {});
-  expect(editor.state).toMatchObject({ playing: true, time: 0, selectedKeys: [{ property: 'rotation' }] });
+  expect(editor.state).toMatchObject({ playing: true, time: 0, selectedKeys: [] });
   editor.playback.stopPlayback();
   editor.layers.toggleSelectionLock();
   editor.layers.applyMotionPresetToLayer('rotate', {});

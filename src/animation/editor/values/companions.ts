@@ -4,11 +4,11 @@ import {
   type Layer,
   type LayerPose,
   layerPoseAt,
+  mapLayerValues,
+  newKeyId,
   propertyValueAt,
-  restValue,
   storableValue,
   withAddition,
-  withTrack,
 } from '#animation/document';
 import { keyNear, type PropertyValues } from '#animation/timeline';
 import { isDeepEqual, rotation, turnAffine, type Vector } from '#basics';
@@ -87,26 +87,25 @@ export function withAnchorAlong(
   );
 }
 
-/** The layer, whose leader has got its new value at `time`, with the companion: it is another one exactly as long as the leader is, and by the same share. */
+/**
+ * The layer, whose leader has got its new value at `time`, with the companion: it is another one exactly as long as the leader is, and by the same share.
+ * Nobody has set the keys that this takes, so they are a ready motion's.
+ */
 export function withCompanion(
   layer: Layer,
   { property, leader, by }: Companion,
   { time, fps, autoKey }: { time: number; fps: number; autoKey: boolean },
+  isForAll = false,
 ): Layer {
-  const track = layer.tracks[leader] ?? [];
+  const track = (!isForAll && layer.tracks[leader]) || [];
   const edited = track.findIndex(({ id }) => id === keyNear(track, time, fps)?.id);
   const change = track
     .slice(Math.max(0, edited - 1), edited + 2)
-    .map((key) => ({ ...key, value: key === track[edited] ? by : 0 }));
-  const moved = change.length > 1 ? withAddition(layer, property, change) : withEachValue(layer, property, by);
+    .map((key) => ({ ...key, id: newKeyId('companion'), value: key === track[edited] ? by : 0 }));
+  const moved =
+    change.length > 1
+      ? withAddition(layer, property, change)
+      : mapLayerValues(layer, { [property]: (value: number) => value + by });
   const isKeyed = !autoKey || keyNear(moved.tracks[property], time, fps);
   return isKeyed ? moved : addKeyOnCurve(moved, property, time);
-}
-
-function withEachValue(layer: Layer, property: AnimatableProperty, by: number): Layer {
-  const keys = (layer.tracks[property] ?? []).map((key) => ({
-    ...key,
-    value: storableValue(property, key.value + by),
-  }));
-  return withTrack(layer, property, keys, restValue(layer, property) + by);
 }

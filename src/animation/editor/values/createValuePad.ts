@@ -6,13 +6,14 @@ import {
   layerPoseAt,
   withProperty,
 } from '#animation/document';
-import { type EditPhase, keyNear, type PropertyValues } from '#animation/timeline';
+import type { EditPhase, PropertyValues } from '#animation/timeline';
 import { sameJson } from '#basics';
 import type { AnimationEditorState } from '../AnimationEditorState';
 import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer, findLayer } from '../layers/findLayer';
 import { currentFrameTime } from '../playback/currentFrameTime';
+import { handSetKey } from './withValueForAll';
 import { lacksStrokeColor, withValuesAt } from './withValuesAt';
 
 /** An open edit of the value pad. Its steps are worked out from the layer as it was, so they never add up. */
@@ -78,7 +79,7 @@ export function createValuePad(editor: Editor) {
     return [...properties]
       .sort((one, other) => Number(one === timelineView.property) - Number(other === timelineView.property))
       .flatMap((property) => {
-        const key = keyNear(layer.tracks[property], time, view.fps);
+        const key = handSetKey(layer.tracks[property], time, view.fps);
         return key ? [{ layerId: layer.id, property, id: key.id }] : [];
       });
   }
@@ -113,7 +114,7 @@ export function createValuePad(editor: Editor) {
 function adjustedLayer(
   { layer, at, autoKey }: ValuePad,
   values: PropertyValues,
-  { view: { fps }, soleProperty }: AnimationEditorState,
+  { view: { fps }, selectedKeys, soleProperty }: AnimationEditorState,
 ): Layer {
   const pose = layerPoseAt(layer, at);
   const moved: PropertyValues = {};
@@ -121,5 +122,5 @@ function adjustedLayer(
     const value = values[property];
     if (value !== undefined && Math.abs(value - pose[property]) >= 1e-10) moved[property] = value;
   }
-  return withValuesAt(layer, moved, { time: at, fps, autoKey, soleProperty });
+  return withValuesAt(layer, moved, { time: at, fps, autoKey, selectedKeys, soleProperty });
 }

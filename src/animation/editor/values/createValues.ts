@@ -1,11 +1,13 @@
 import { type AnimatableProperty, type Layer, layerPoseAt, snapToFrame } from '#animation/document';
-import { keyNear, type PropertyValues, propertyLabels } from '#animation/timeline';
+import { type PropertyValues, propertyLabels } from '#animation/timeline';
 import { resizeKeepingAspect } from '#basics';
+import type { AnimationEditorState } from '../AnimationEditorState';
 import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from '../layers/findLayer';
 import { createFillPreview } from './createFillPreview';
 import { createValuePad } from './createValuePad';
+import { handSetKey } from './withValueForAll';
 import { withValuesAt } from './withValuesAt';
 
 export type Values = ReturnType<typeof createValues>;
@@ -14,19 +16,24 @@ export type Values = ReturnType<typeof createValues>;
 export function createValues(editor: Editor) {
   const { store } = editor;
 
-  /** The layer with these values at `time`, by default now. Commits nothing. */
-  function keyLayerValues(layer: Layer, values: PropertyValues, time = editor.state.time): Layer {
+  /** The layer with these values at `time`, by default now, and with what is chosen now or was then. Commits nothing. */
+  function keyLayerValues(
+    layer: Layer,
+    values: PropertyValues,
+    { time, selectedKeys }: Pick<AnimationEditorState, 'time' | 'selectedKeys'> = editor.state,
+  ): Layer {
     const { view, autoKey, soleProperty } = editor.state;
     const { fps, duration } = view;
-    return withValuesAt(layer, values, { time: snapToFrame(time, fps, duration), fps, autoKey, soleProperty });
+    const frame = snapToFrame(time, fps, duration);
+    return withValuesAt(layer, values, { time: frame, fps, autoKey, selectedKeys, soleProperty });
   }
 
-  /** Makes the change one undo step and selects the property's key at the playhead, if there is one now. */
+  /** Makes the change one undo step and selects the property's key at the playhead, if somebody has set one. */
   function setValues(layer: Layer, values: PropertyValues, property: AnimatableProperty): void {
     store.setState({ playing: false });
     const changed = keyLayerValues(layer, values);
     const { time, view } = editor.state;
-    const key = keyNear(changed.tracks[property], snapToFrame(time, view.fps, view.duration), view.fps);
+    const key = handSetKey(changed.tracks[property], snapToFrame(time, view.fps, view.duration), view.fps);
     editor.document.edit({
       label: propertyLabels[property],
       change: changeLayer(layer.id, () => changed),

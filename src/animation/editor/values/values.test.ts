@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import type { LayerFill } from '#animation/timeline';
+import type { AnimationEditorState } from '../AnimationEditorState';
 import { changeLayer } from '../document/Edit';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
@@ -107,6 +108,24 @@ describe('a typed value', () => {
     expect(layer()).toMatchObject({ stroke: '#1b2335', strokeWidth: 4 });
     editor.document.undoEdit();
     expect(layer()).toMatchObject(plain);
+  });
+
+  test.each<[string, number, Partial<AnimationEditorState>]>([
+    ['while every value becomes a key', 1.5, { autoKey: true }],
+    [
+      'while its key there is chosen',
+      0,
+      { selectedKeys: [{ layerId: 'b', property: 'opacity', id: 'b_p_fade-in_opacity_0' }] },
+    ],
+    ['where an entrance hides it so far', 0, {}],
+  ])('for a ready motion stays at its moment %s', (_, time, chosen) => {
+    const { editor, layer } = select('b');
+    editor.layers.applyMotionPresetToLayer('fade-in', {});
+    editor.playback.seekTime(time);
+    editor.store.setState(chosen);
+    editor.values.setSelectedLayerValues({ opacity: 50 });
+    const values = layer()?.tracks.opacity?.map(({ value }) => value);
+    expect(values).toEqual(time ? [0, 100, 50, 100] : [50, 100, 100]);
   });
 
   test('leaves a locked layer alone', () => {

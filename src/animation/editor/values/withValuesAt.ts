@@ -1,48 +1,55 @@
 import {
   type AnimatableProperty,
   animatableProperties,
+  isReadyMade,
+  keyMaker,
   type Layer,
+  newKeyId,
   propertyValueAt,
   restValue,
   setPropertyValue,
   withTrack,
 } from '#animation/document';
 import { keyNear, type PropertyValues } from '#animation/timeline';
-import { generateId } from '#basics';
 import type { AnimationEditorState } from '../AnimationEditorState';
 import { companionsOf, withCompanion } from './companions';
+import { type Moment, withValueForAll } from './withValueForAll';
 
 /**
- * The layer with these values at a frame, each within what a project can hold. Properties that have keys get one there, and with `autoKey` all do;
- * others change as a whole, unless they change together with one that has keys. What only goes along with another one does so at all times, and a stroke
+ * The layer with these values at a frame, each within what a project can hold. Properties that somebody has keyed get a key there, and with `autoKey` all do;
+ * others change as a whole, with their ready motion, unless they change together with one that has such keys. What only goes along with another one does so at all times, and a stroke
  * that gets a width gets a colour, if it has none; neither where a `soleProperty` alone may change. A locked layer stays as it is.
  */
 export function withValuesAt(
   layer: Layer,
   values: PropertyValues,
-  {
-    time,
-    fps,
-    autoKey,
-    soleProperty,
-  }: Pick<AnimationEditorState, 'time' | 'autoKey' | 'soleProperty'> & { fps: number },
+  moment: Moment & Pick<AnimationEditorState, 'soleProperty'>,
 ): Layer {
   if (layer.locked) return layer;
+  const { time, fps, autoKey, soleProperty } = moment;
   const companions = soleProperty ? [] : companionsOf(layer, values, { time, autoKey });
   const isLed = (property: AnimatableProperty) => companions.some((companion) => companion.property === property);
-  const written = animatableProperties.reduce(
-    (result, property) => {
-      const value = values[property];
-      if (value === undefined || !Number.isFinite(value) || isLed(property)) return result;
+  const given = animatableProperties.flatMap((property): [AnimatableProperty, number][] => {
+    const value = values[property];
+    return value === undefined || !Number.isFinite(value) || isLed(property) ? [] : [[property, value]];
+  });
+  const moved = given.reduce(
+    (result, [property, value]) => withValueForAll(result, property, value, moment) ?? result,
+    layer,
+  );
+  const isMoved = (property: AnimatableProperty) => moved.tracks[property] !== layer.tracks[property];
+  const written = given.reduce(
+    (result, [property, value]) => {
+      if (isMoved(property)) return result;
       const track = result.tracks[property];
       const keyTime = keyNear(track, time, fps)?.time ?? time;
-      const isKeyed = autoKey || Boolean(track?.length);
-      return setPropertyValue(result, property, keyTime, value, isKeyed);
+      const maker = isReadyMade(track) && !autoKey ? keyMaker(track[0]) : undefined;
+      return setPropertyValue(result, property, keyTime, value, autoKey || Boolean(track?.length), maker);
     },
-    withSharedKeys(layer, values, time),
+    withSharedKeys(moved, values, time),
   );
   const changed = companions.reduce(
-    (result, companion) => withCompanion(result, companion, { time, fps, autoKey }),
+    (result, companion) => withCompanion(result, companion, moment, isMoved(companion.leader)),
     written,
   );
   return values.strokeWidth && !soleProperty && lacksStrokeColor(changed)
@@ -63,7 +70,7 @@ function withSharedKeys(layer: Layer, values: PropertyValues, time: number): Lay
     const other = partners[property];
     if (!other || layer.tracks[property]?.length || !changes(property) || !changes(other)) return result;
     const value = restValue(layer, property);
-    const keys = layer.tracks[other]?.map((key) => ({ ...key, id: generateId(), value })) ?? [];
+    const keys = layer.tracks[other]?.map((key) => ({ ...key, id: newKeyId(keyMaker(key)), value })) ?? [];
     return withTrack(result, property, keys, value);
   }, layer);
 }

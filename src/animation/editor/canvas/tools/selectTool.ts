@@ -34,7 +34,7 @@ function dragLayer({ store, canvas }: Editor, event: PointerEvent, layer: Layer)
   store.setState(({ selectedLayerIds }) => ({
     selectedLayerId: layer.id,
     selectedLayerIds: selectedLayerIds?.includes(layer.id) ? selectedLayerIds : null,
-    selectedKeys: [],
   }));
   canvas.beginCanvasGesture(event, 'move', layer);
+  store.setState({ selectedKeys: [] });
 }

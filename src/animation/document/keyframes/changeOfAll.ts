@@ -1,0 +1,16 @@
+import type { Track } from './Keyframe';
+
+/**
+ * How every value of a ready motion changes when one that it `shows` becomes another: an amount, such as a size, by its share, all others by as much.
+ * Nothing where no share leads there.
+ */
+export function changeOfAll(
+  track: Track,
+  shown: number,
+  value: number,
+  isAmount: boolean,
+): ((value: number) => number) | undefined {
+  if (!isAmount) return (each) => each + value - shown;
+  if (track.every((key) => key.value === shown)) return () => value;
+  return shown ? (each) => (each * value) / shown : undefined;
+}

@@ -1,0 +1,134 @@
+import { expect, test } from 'vitest';
+import {
+  type AnimatableProperty,
+  animatableProperties,
+  createLayer,
+  createProject,
+  type Layer,
+  type LayerPose,
+  layerPointToParent,
+  layerPoseAt,
+  motionPresets,
+  parseProjectFile,
+  propertyValueAt,
+} from '#animation/document';
+import { applyLookRecipe, lookRecipes } from '#animation/timeline';
+import type { Vector } from '#basics';
+import { selectionFrameOf } from '../canvas/transform/selectionFrame';
+import type { Editor } from '../Editor';
+import { canvasPointer } from '../testing/canvasPointer';
+import { createTestEditor } from '../testing/createTestEditor';
+import { selectedLayerOf } from './selectedLayerOf';
+
+const film = { ...createProject('Film'), width: 512, height: 512, duration: 3 };
+const card = createLayer('rectangle', film, { id: 'card', x: 200, y: 220, width: 120, height: 80 });
+const moments = Array.from({ length: 31 }, (_, k) => k / 10);
+
+type Step = (editor: Editor, shown: LayerPose) => Partial<LayerPose>;
+
+/** What people do next, and what the layer then shows at that moment. */
+const nextSteps: Record<string, Step> = {
+  'drag it'(editor, { x, y }) {
+    drag(editor, 'move', [x, y]);
+    return { x: x + 30, y: y + 20 };
+  },
+  'pull its corner'(editor, shown) {
+    const corner = selectionFrameOf(editor.state)?.corners[3];
+    if (!corner) return {};
+    const opposite = (pose: LayerPose) => layerPointToParent(pose, [-pose.width / 2, -pose.height / 2]);
+    drag(editor, 'scale', corner);
+    const pulled = layerPoseAt(selectedIn(editor), editor.state.time);
+    for (const axis of [0, 1] as const) expect(opposite(pulled)[axis]).toBeCloseTo(opposite(shown)[axis]);
+    expect(pulled.scaleX).not.toBeCloseTo(shown.scaleX);
+    return {};
+  },
+  'type a place, an angle and less opacity'(editor, shown) {
+    const typed = { x: 300, rotation: 50, opacity: shown.opacity / 2 };
+    for (const [property, value] of Object.entries(typed)) editor.values.setSelectedLayerValues({ [property]: value });
+    return typed;
+  },
+  'slide its opacity and size'(editor, { opacity, width }) {
+    const slid = { opacity: opacity * 0.8, width: width * 1.5 };
+    for (const phase of ['start', 'update', 'commit'] as const)
+      editor.values.adjustLayerValues(selectedIn(editor).id, slid, phase);
+    return slid;
+  },
+  'copy it and drag the copy'(editor, { x, y }) {
+    run(editor, 'duplicate');
+    drag(editor, 'move', [x, y]);
+    return { x: x + 46, y: y + 36 };
+  },
+  'delete it and think better of it'(editor) {
+    run(editor, 'delete');
+    expect(editor.state.view.layers).toEqual([]);
+    run(editor, 'undo');
+    return {};
+  },
+};
+
+test.each([
+  ...motionPresets.map(({ id }) => [id, (editor: Editor) => editor.layers.applyMotionPresetToLayer(id, {})] as const),
+  ...lookRecipes.map(({ id }) => [id, (editor: Editor) => applyTransition(editor, id)] as const),
+])('%s goes with its layer, whatever people do next and when, also in a saved film', (_, apply) => {
+  const { editor, stop } = createTestEditor({ ...film, layers: [card] });
+  editor.store.setState({ selectedLayerId: card.id });
+  apply(editor);
+  expect(editor.state.project.layers).not.toEqual([card]);
+  const steps = Object.entries(nextSteps);
+  for (const project of [editor.state.project, parseProjectFile(JSON.stringify(editor.state.project))])
+    for (const time of [0.4, 1.2, 1.7, 2.6])
+      for (const [name, step] of steps) {
+        const next = createTestEditor(project);
+        next.editor.store.setState({ selectedLayerId: project.layers[0].id, aspectLocked: false, snapToGuides: false });
+        next.editor.playback.seekTime(time);
+        const [before] = project.layers;
+        const expected = step(next.editor, layerPoseAt(before, time));
+        const after = selectedIn(next.editor);
+        const at = `${name} at ${time} s`;
+        for (const property of animatableProperties) {
+          const value = expected[property];
+          if (value !== undefined)
+            expect(propertyValueAt(after, property, time), `${at}: ${property}`).toBeCloseTo(value);
+          expect(isWholeChange(before, after, property), `${at}: ${property} at other times`).toBe(true);
+        }
+        expect(next.editor.state.selectedKeys, at).toEqual([]);
+        next.stop();
+      }
+  stop();
+});
+
+/** Whether a property is another one by as much, or by the same share, at all times. */
+function isWholeChange(before: Layer, after: Layer, property: AnimatableProperty): boolean {
+  const pairs = moments.map((time) => [before, after].map((layer) => propertyValueAt(layer, property, time)));
+  const isSame = (changes: number[]) => changes.every((change) => Math.abs(change - changes[0]) < 1e-6);
+  return (
+    isSame(pairs.map(([from, to]) => to - from)) ||
+    isSame(pairs.flatMap(([from, to]) => (from || to ? [to / from] : [])))
+  );
+}
+
+function selectedIn({ state }: Editor): Layer {
+  const layer = selectedLayerOf(state);
+  if (!layer) throw new Error('No layer is selected.');
+  return layer;
+}
+
+function run(editor: Editor, id: string): void {
+  editor.commands
+    .list()
+    .find((command) => command.id === id)
+    ?.run();
+}
+
+/** From a place 30 pixels to the right and 20 down. */
+function drag(editor: Editor, mode: 'move' | 'scale', [x, y]: Vector): void {
+  const pointer = canvasPointer(editor);
+  editor.canvas.beginCanvasGesture(pointer.down(x, y), mode, selectedIn(editor));
+  pointer.move(x + 10, y + 10);
+  pointer.end(x + 30, y + 20);
+}
+
+function applyTransition(editor: Editor, id: string): void {
+  const timing = { start: 1, duration: 0.5 };
+  editor.layers.applyLookRecipeToSelection((view, ids) => applyLookRecipe(view, ids, id, timing), timing.start);
+}
