@@ -3,6 +3,7 @@ import {
   type AnimatableProperty,
   type KeyBezier,
   type Keyframe,
+  type Layer,
   parseProjectFile,
   type Track,
 } from '#animation/document';
@@ -75,6 +76,37 @@ describe('the key at the playhead', () => {
     expect(editor.state.view.layers[0]).toMatchObject({ x: 100, tracks: {} });
   });
 });
+
+const atOnce = (editor: Editor) => editor.keys.toggleAnimation('b', 'opacity');
+const keyByKey = (editor: Editor) => {
+  const { layers } = editor.state.view;
+  for (const { id } of layers[1].tracks.opacity ?? [])
+    editor.keys.deleteKeys([{ layerId: 'b', property: 'opacity', id }]);
+};
+
+test.each<[string, (editor: Editor) => void, Partial<Layer>, number]>([
+  ['an entrance, at once', atOnce, {}, 80],
+  ['an entrance, key by key', keyByKey, {}, 80],
+  ['keys that somebody has set', atOnce, { tracks: { opacity: opacities(0, 60) } }, 80],
+  ['keys of a layer that was hidden without them', keyByKey, { opacity: 0, tracks: { opacity: opacities(0, 60) } }, 60],
+  ['keys that hid it at all times', atOnce, { opacity: 0, tracks: { opacity: opacities(0, 0) } }, 0],
+])('a layer shows again without %s, also where these hid it', (_, remove, fields, opacity) => {
+  const { editor } = open();
+  editor.store.setState({ selectedLayerId: 'b' });
+  editor.document.edit({
+    label: 'Изменение слоя',
+    change: changeLayer('b', (layer) => ({ ...layer, opacity: 80, ...fields })),
+  });
+  if (!fields.tracks) editor.layers.applyMotionPresetToLayer('slide-in-left', {});
+  editor.playback.seekTime(0);
+  remove(editor);
+  const [, layer] = editor.state.view.layers;
+  expect([layer.opacity, layer.tracks.opacity]).toEqual([opacity, undefined]);
+});
+
+function opacities(...values: number[]): Track {
+  return values.map((value, time) => ({ id: `set${time}`, time, value, easing: 'linear' }));
+}
 
 test.each<[string, AnimatableProperty, KeyBezier, (editor: Editor) => unknown]>([
   ['a new key', 'opacity', overshoot, ({ keys }) => keys.toggleKeyAtPlayhead('a', 'opacity')],
