@@ -1,14 +1,14 @@
-import { generateId } from '#basics';
 import { invalidBezierMessage, isValidBezier } from '../keyframes/easing';
 import { type EasingName, type KeyBezier, type Keyframe, sameKeyTime } from '../keyframes/Keyframe';
 import { sortedByTime } from '../keyframes/keyframeValueAt';
+import { newKeyId } from '../keyframes/keyMaker';
 import { withPartedCurve } from '../keyframes/withPartedCurve';
 import type { LayerEffect } from '../project/AnimationProject';
 import { keyableEffectParameter } from './keyableEffectParameter';
 
 /**
  * Sets a key, or changes the one at the same time, which keeps its id and what isn't given. `null` takes a key's bezier away.
- * A new key without an easing takes over the rest of the curve that it parts.
+ * A new key without an easing takes over the rest of the curve that it parts. A `maker` is what sets it in place of somebody's hand.
  */
 export function setEffectKeyframe(
   effect: LayerEffect,
@@ -17,6 +17,7 @@ export function setEffectKeyframe(
   value: number,
   easing?: EasingName,
   bezier?: KeyBezier | null,
+  maker?: string,
 ): LayerEffect {
   const { min, max } = keyableEffectParameter(effect, parameterKey);
   if (!Number.isFinite(time) || time < 0 || !Number.isFinite(value) || value < min || value > max)
@@ -27,7 +28,7 @@ export function setEffectKeyframe(
   const found = track.find((key) => Math.abs(key.time - time) < sameKeyTime);
   const curve = bezier === undefined ? found?.bezier : bezier;
   const key: Keyframe = {
-    id: found?.id ?? generateId(),
+    id: found?.id ?? newKeyId(maker),
     time,
     value,
     easing: easing ?? found?.easing ?? 'linear',

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
+import { scaleEffectPresetParams } from '../presets/scaleEffectPresetParams';
 import type { LayerEffect } from '../project/AnimationProject';
 import { createEffect } from './createEffect';
 import { moveEffectKeyframe } from './moveEffectKeyframe';
+import { removeEffectKeyframe } from './removeEffectKeyframe';
 import { setEffectKeyframe } from './setEffectKeyframe';
 import { setEffectParameter } from './setEffectParameter';
 import { snapEffectTime } from './snapEffectTime';
@@ -31,6 +33,19 @@ test('a keyed value goes to the key of the frame, or to a new one', () => {
     [1.27, 12.7],
   ]);
   expect(setEffectParameter(keyed, 'radius', 12.7, 1.26, fps)).toBe(keyed);
+});
+
+test('a value of a style is for all of its motion, unless its key is chosen or hides it', () => {
+  const look = { id: 'neon', label: 'Neon', steps: [['glow', { strength: [90, 240, 0], radius: 20 }]] } as const;
+  const [glow] = scaleEffectPresetParams(look, { first: 0, middle: 10, last: 20, fps });
+  const strengths = ({ params, tracks }: LayerEffect) => [params.strength, tracks.strength?.map(({ value }) => value)];
+  const weaker = setEffectParameter(glow, 'strength', 120, 1, fps);
+  expect(strengths(weaker)).toEqual([120, [45, 120, 0]]);
+  expect(strengths(setEffectParameter(weaker, 'strength', 60, 2, fps))).toEqual([120, [45, 120, 60]]);
+  const chosen = [{ id: glow.tracks.strength[1].id }];
+  expect(strengths(setEffectParameter(glow, 'strength', 120, 1, fps, 2, chosen))).toEqual([240, [90, 120, 0]]);
+  const plain = glow.tracks.strength.reduce((rest, { id }) => removeEffectKeyframe(rest, 'strength', id, 2), glow);
+  expect(strengths(plain)).toEqual([240, undefined]);
 });
 
 test('the key button removes the key of the frame or adds one that changes nothing', () => {

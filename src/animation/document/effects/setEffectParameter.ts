@@ -1,12 +1,19 @@
+import { changeOfAll } from '../keyframes/changeOfAll';
 import { isKeyOnFrame } from '../keyframes/frameGrid';
+import type { Keyframe } from '../keyframes/Keyframe';
+import { isReadyMade, keyMaker } from '../keyframes/keyMaker';
 import type { LayerEffect } from '../project/AnimationProject';
-import { clampToParameter } from './effectParamsAt';
+import type { NumberParameterDefinition } from './EffectDefinition';
+import { clampToParameter, effectParamsAt, restParameter } from './effectParamsAt';
 import { getEffectDefinition } from './getEffectDefinition';
 import { isEffectColor } from './isEffectColor';
 import { setEffectKeyframe } from './setEffectKeyframe';
 import { snapEffectTime } from './snapEffectTime';
 
-/** Changes what a parameter shows at `time`: the key of that frame, which is added when it is missing, or the stored value of a parameter without keys. */
+/**
+ * Changes what a parameter shows at `time`: the stored value of a parameter without keys, all of its motion where a style has made that, or the key of that
+ * frame, which is added when it is missing. Also in a style it is that key alone where it is among the `chosen` ones, or where the whole can't have the value.
+ */
 export function setEffectParameter(
   effect: LayerEffect,
   parameterKey: string,
@@ -14,6 +21,7 @@ export function setEffectParameter(
   time: number,
   fps: number,
   duration?: number,
+  chosen: readonly Pick<Keyframe, 'id'>[] = [],
 ): LayerEffect {
   const parameter = getEffectDefinition(effect.type).parameters.find(({ key }) => key === parameterKey);
   if (!parameter) throw new Error('Неизвестный параметр эффекта.');
@@ -27,7 +35,31 @@ export function setEffectParameter(
   const track = effect.tracks[parameterKey];
   if (!track?.length) return withStoredValue(effect, parameterKey, allowed);
   const key = track.find((each) => isKeyOnFrame(each, frameTime, fps));
-  return setEffectKeyframe(effect, parameterKey, key?.time ?? frameTime, allowed);
+  const isReady = isReadyMade(track);
+  const whole =
+    isReady && !chosen.some(({ id }) => id === key?.id) ? withValueForAll(effect, parameter, allowed, time) : undefined;
+  const maker = isReady ? keyMaker(track[0]) : undefined;
+  return whole ?? setEffectKeyframe(effect, parameterKey, key?.time ?? frameTime, allowed, undefined, undefined, maker);
+}
+
+/** The effect in which all values of a parameter go along with the one at `time`, if that leads there. */
+function withValueForAll(
+  effect: LayerEffect,
+  parameter: NumberParameterDefinition,
+  value: number,
+  time: number,
+): LayerEffect | undefined {
+  const { key, min, unit } = parameter;
+  const track = effect.tracks[key];
+  const shownBy = (each: LayerEffect) => Number(effectParamsAt(each, time).params[key]);
+  const change = changeOfAll(track, shownBy(effect), value, min >= 0 && unit !== '°');
+  if (!change) return undefined;
+  const changed = (before: number) => clampToParameter(change(before), parameter);
+  const whole = {
+    ...withStoredValue(effect, key, changed(Number(restParameter(effect, parameter)))),
+    tracks: { ...effect.tracks, [key]: track.map((each) => ({ ...each, value: changed(each.value) })) },
+  };
+  return Math.abs(shownBy(whole) - value) < 1e-6 ? whole : undefined;
 }
 
 function withStoredValue(effect: LayerEffect, parameterKey: string, value: number | string): LayerEffect {

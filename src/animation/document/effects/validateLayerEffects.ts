@@ -3,6 +3,7 @@ import { layerLimits, projectLimits } from '../checks/projectLimits';
 import { isValidBezier } from '../keyframes/easing';
 import { easingNames, type Keyframe, type Track } from '../keyframes/Keyframe';
 import { sortedByTime } from '../keyframes/keyframeValueAt';
+import { keyMaker, newKeyId } from '../keyframes/keyMaker';
 import type { LayerEffect } from '../project/AnimationProject';
 import { effectFields, inFieldOrder, keyframeFields } from '../project/recordFields';
 import type { EffectDefinition, EffectParameterDefinition, NumberParameterDefinition } from './EffectDefinition';
@@ -113,7 +114,7 @@ function checkedTrack(track: unknown[], parameter: NumberParameterDefinition, du
       throw new Error('Некорректный ключ эффекта.');
     ids.add(key.id);
     times.add(key.time);
-    return inFieldOrder({ ...key, id: fresh ? generateId() : key.id }, keyframeFields);
+    return inFieldOrder({ ...key, id: fresh ? newKeyId(keyMaker(key)) : key.id }, keyframeFields);
   });
   return sortedByTime(keys);
 }

@@ -18,7 +18,7 @@ export function scaleEffectPresetParams(
     let effect = createEffect(type);
     for (const parameter of getEffectDefinition(type).parameters) {
       const value = sizedValue(values[parameter.key] ?? parameter.defaultValue, parameter, size);
-      effect = withLookValue(effect, parameter.key, value, range);
+      effect = withLookValue(effect, parameter.key, value, range, look.id);
     }
     return effect;
   });
@@ -35,15 +35,20 @@ function sizedValue(value: LookValue, parameter: EffectParameterDefinition, size
 }
 
 /** A value that moves rests half way, so that the effect can be seen on a layer of one frame too. */
-function withLookValue(effect: LayerEffect, key: string, value: LookValue, range: FrameRange): LayerEffect {
+function withLookValue(
+  effect: LayerEffect,
+  key: string,
+  value: LookValue,
+  range: FrameRange,
+  maker: string,
+): LayerEffect {
   if (typeof value !== 'object') return { ...effect, params: { ...effect.params, [key]: value } };
   const halfWay = value.length === 3 ? value[1] : (value[0] + value[1]) / 2;
   const resting = { ...effect, params: { ...effect.params, [key]: halfWay } };
-  return lookKeys(value, halfWay, range).reduce(
-    (keyed, [frame, keyValue]) =>
-      setEffectKeyframe(keyed, key, frame / range.fps, keyValue, frame === range.last ? 'linear' : 'ease-in-out'),
-    resting,
-  );
+  return lookKeys(value, halfWay, range).reduce((keyed, [frame, keyValue]) => {
+    const easing = frame === range.last ? 'linear' : 'ease-in-out';
+    return setEffectKeyframe(keyed, key, frame / range.fps, keyValue, easing, undefined, maker);
+  }, resting);
 }
 
 /** On two frames there is no room to go further than half way. */

@@ -1,4 +1,11 @@
-import { type AnimationProject, type Layer, type LayerEffect, withEffectParameter } from '#animation/document';
+import {
+  type AnimationProject,
+  type AnyKeyRef,
+  type Layer,
+  type LayerEffect,
+  setEffectParameter,
+  withEffectParameter,
+} from '#animation/document';
 import type { TimeSource } from '../panel/TimeSource';
 
 /** A layer's effects for those who edit them, with what they need of the composition. */
@@ -9,6 +16,8 @@ export interface EditedEffects {
   fps: number;
   duration: number;
   isLocked: boolean;
+  /** A new value is for the chosen key alone, also where a style has made it. */
+  selectedKeys: readonly AnyKeyRef[];
   /** Without `recordUndo` the effects are only tried out. */
   onUpdate(effects: readonly LayerEffect[], recordUndo?: boolean): void;
 }
@@ -16,6 +25,7 @@ export interface EditedEffects {
 interface EffectsOwner {
   time: TimeSource;
   readOnly: boolean;
+  selectedKeys: readonly AnyKeyRef[];
   onUpdateEffects?(layerId: string, effects: readonly LayerEffect[], recordUndo?: boolean): void;
 }
 
@@ -23,7 +33,7 @@ interface EffectsOwner {
 export function editedEffectsOf(
   layerNow: () => Layer | undefined,
   { fps, duration }: Pick<AnimationProject, 'fps' | 'duration'>,
-  { time, readOnly, onUpdateEffects }: EffectsOwner,
+  { time, readOnly, selectedKeys, onUpdateEffects }: EffectsOwner,
 ): EditedEffects {
   const layer = layerNow();
   const isLocked = readOnly || !layer || layer.locked;
@@ -35,6 +45,7 @@ export function editedEffectsOf(
     fps,
     duration,
     isLocked,
+    selectedKeys,
     onUpdate: (effects, recordUndo) => !isLocked && onUpdateEffects?.(layer.id, effects, recordUndo),
   };
 }
@@ -53,6 +64,17 @@ export function withParameterOf(
 ): readonly LayerEffect[] {
   const effect = effects.find(({ id, type }) => id === source.id && type === source.type);
   return effect ? withEffect(effects, withEffectParameter(effect, parameter, source)) : effects;
+}
+
+/** The effect with another value of a parameter at this moment, or at one that is held. */
+export function withValueNow(
+  { time, fps, duration, selectedKeys }: EditedEffects,
+  effect: LayerEffect,
+  parameter: string,
+  value: number | string,
+  now = time.now(),
+): LayerEffect {
+  return setEffectParameter(effect, parameter, value, now, fps, duration, selectedKeys);
 }
 
 /** Changes one effect as one undo step. */

@@ -1,4 +1,4 @@
-import type { AnimationProject, Layer, LayerEffect, MotionOptions } from '#animation/document';
+import type { AnimationProject, AnyKeyRef, Layer, LayerEffect, MotionOptions } from '#animation/document';
 import type { ReadableStore } from '#platform';
 import type { RecipeTiming } from '../looks/applyLookRecipe';
 import type { TimeSource } from '../panel/TimeSource';
@@ -19,6 +19,8 @@ export interface ShownInEffectsPanel {
   project: AnimationProject;
   playing: boolean;
   readOnly: boolean;
+  /** The keys that are chosen in the timeline. */
+  selectedKeys: readonly AnyKeyRef[];
   /** How many layers were chosen, with this one: motions and transitions move all of them. */
   layerCount: number;
   /** The panel was opened for motions. */

@@ -42,6 +42,7 @@ function openPanel(
       readOnly: false,
       layerCount: 1,
       offersMotions: false,
+      selectedKeys: [],
       addedEffectId,
     })),
     time: { now: () => 0, subscribe: () => () => {} },

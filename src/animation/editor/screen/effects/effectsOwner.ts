@@ -10,7 +10,7 @@ export function effectsOwner(editor: Editor): EffectsPanelOwner {
   const { store, playback, layers, screen } = editor;
   return {
     shown: derivedStore([store], () => {
-      const { view, project, playing, isReadOnly: readOnly, offersMotions, revealLayer } = editor.state;
+      const { view, project, playing, isReadOnly: readOnly, selectedKeys, offersMotions, revealLayer } = editor.state;
       return {
         layer: leadingLayer(editor.state),
         layerCount: editableChoice(editor.state).length,
@@ -18,6 +18,7 @@ export function effectsOwner(editor: Editor): EffectsPanelOwner {
         project,
         playing,
         readOnly,
+        selectedKeys,
         offersMotions,
         addedEffectId: revealLayer?.effectId,
       };

@@ -6,7 +6,6 @@ import {
   isKeyOnFrame,
   type LayerEffect,
   maxEffectKeysPerTrack,
-  setEffectParameter,
   snapEffectTime,
   toggleEffectKeyframe,
 } from '#animation/document';
@@ -15,7 +14,7 @@ import { classNames, NumberField } from '#platform/ui';
 import { keyButtonStop } from '../../keys/keyButtonStop';
 import { keySwitch } from '../../keys/keySwitch';
 import { useTimeSource } from '../../panel/useTimeSource';
-import { changeEffect, type EditedEffects } from '../EditedEffects';
+import { changeEffect, type EditedEffects, withValueNow } from '../EditedEffects';
 import panelStyles from '../EffectsPanel.module.css';
 import { EffectEasingSelect } from './EffectEasingSelect';
 import type { NumberParameter } from './EffectParameter';
@@ -87,7 +86,7 @@ export function NumberParameterRow({ edited, effect, parameter, hasKeysLeft }: N
           unit={unit}
           disabled={isFixed}
           className={styles.number}
-          onCommit={(typed) => change(setEffectParameter(effect, key, typed, time.now(), fps, duration))}
+          onCommit={(typed) => change(withValueNow(edited, effect, key, typed))}
         />
       </div>
       <EffectParameterSlider

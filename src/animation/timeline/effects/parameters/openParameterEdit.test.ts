@@ -11,7 +11,7 @@ function edit(effect: LayerEffect) {
   const updates: Parameters<EditedEffects['onUpdate']>[] = [];
   let now = 1.004;
   const time = { now: () => now, subscribe: () => () => {} };
-  const owner = { effects, time, fps: 30, duration: 3, isLocked: false };
+  const owner = { effects, time, fps: 30, duration: 3, isLocked: false, selectedKeys: [] };
   const step = openParameterEdit({ ...owner, onUpdate: (...update) => updates.push(update) }, effect, 'radius');
   now = 2;
   return { step, updates, effects };
@@ -43,7 +43,11 @@ test.each([['commit', 12] as const, ['cancel', still.params.radius] as const])(
       layer = { ...layer, effects };
     };
     const time = { now: () => 0, subscribe: () => () => {} };
-    const edited = editedEffectsOf(() => layer, { fps: 30, duration: 3 }, { time, readOnly: false, onUpdateEffects });
+    const edited = editedEffectsOf(
+      () => layer,
+      { fps: 30, duration: 3 },
+      { time, readOnly: false, selectedKeys: [], onUpdateEffects },
+    );
     const step = openParameterEdit(edited, still, 'radius');
     step('update', 10);
     onUpdateEffects('', [createEffect('glow'), ...edited.effects]);

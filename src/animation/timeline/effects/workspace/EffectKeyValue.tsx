@@ -1,10 +1,10 @@
-import { effectParamsAt, type LayerEffect, setEffectParameter } from '#animation/document';
+import { effectParamsAt, type LayerEffect } from '#animation/document';
 import { translate } from '#platform';
 import { NumberField } from '#platform/ui';
 import { useTimeSource } from '../../panel/useTimeSource';
 import styles from '../../properties/KeyEditor.module.css';
 import { effectLabel } from '../catalogue/findInCatalogue';
-import { changeEffect, type EditedEffects } from '../EditedEffects';
+import { changeEffect, type EditedEffects, withValueNow } from '../EditedEffects';
 import type { NumberParameter } from '../parameters/EffectParameter';
 
 interface EffectKeyValueProps {
@@ -15,7 +15,7 @@ interface EffectKeyValueProps {
 
 /** The parameter's value at the playhead, to be typed. */
 export function EffectKeyValue({ edited, effect, parameter }: EffectKeyValueProps) {
-  const { time, fps, duration, isLocked } = edited;
+  const { time, isLocked } = edited;
   const { key, label, min, max, step, unit } = parameter;
   return (
     <NumberField
@@ -27,7 +27,7 @@ export function EffectKeyValue({ edited, effect, parameter }: EffectKeyValueProp
       unit={unit}
       disabled={isLocked}
       className={styles.wide}
-      onCommit={(typed) => changeEffect(edited, setEffectParameter(effect, key, typed, time.now(), fps, duration))}
+      onCommit={(typed) => changeEffect(edited, withValueNow(edited, effect, key, typed))}
     />
   );
 }

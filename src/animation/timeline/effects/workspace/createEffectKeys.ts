@@ -1,6 +1,7 @@
 import {
   type EffectParameterDefinition,
   getEffectDefinition,
+  isReadyMade,
   type Keyframe,
   type Layer,
   type LayerEffect,
@@ -47,7 +48,7 @@ export function createEffectKeys(core: TimelineCore) {
   const effectsOf = ({ id }: Layer, owner = core.input) =>
     editedEffectsOf(() => core.input.project.layers.find((layer) => layer.id === id), owner.project, owner);
 
-  /** The layer's effects for fields and buttons. They write at the playhead, and what they wrote is the selected key. */
+  /** The layer's effects for fields and buttons. They write at the playhead, and what they wrote is the selected key. A style's keys stay as they were chosen. */
   function edited(layer: Layer): EditedEffects {
     const { input } = core;
     return effectsOf(layer, {
@@ -55,7 +56,9 @@ export function createEffectKeys(core: TimelineCore) {
       onUpdateEffects(id, effects, recordUndo) {
         input.onUpdateEffects?.(id, effects, recordUndo);
         if (recordUndo === false) return;
-        selectKey(keyNear(picked()?.track, input.time.now(), input.project.fps)?.id ?? null);
+        const { track, keyId } = picked() ?? {};
+        const key = isReadyMade(track) ? keyId : keyNear(track, input.time.now(), input.project.fps)?.id;
+        selectKey(key ?? null);
       },
     });
   }
