@@ -425,6 +425,34 @@ test.each<[string, TestLayer[], string]>([
   Небо: rectangle`,
   ],
   [
+    'a mask of several shapes, as drawings bring it, leaves what it cuts apart',
+    [
+      [
+        'GROUP',
+        'Лого',
+        { width: 40, height: 40 },
+        [
+          'GROUP',
+          'Маска',
+          { width: 40, height: 40, isMask: true, maskType: 'VECTOR' },
+          ['ELLIPSE', 'Слева', { width: 20, height: 40, fills: red }],
+          [
+            'GROUP',
+            'Справа',
+            { x: 20, width: 20, height: 40 },
+            ['RECTANGLE', 'Край', { y: 20, width: 20, height: 20, fills: red }],
+          ],
+        ] as const,
+        ['RECTANGLE', 'Небо', { width: 40, height: 20, fills: blue }],
+        ['RECTANGLE', 'Земля', { y: 20, width: 40, height: 20, fills: red }],
+      ] as const,
+    ],
+    `
+Лого: group 40 × 40, cut
+  Небо: rectangle
+  Земля: rectangle`,
+  ],
+  [
     'several frames stay groups',
     [
       [

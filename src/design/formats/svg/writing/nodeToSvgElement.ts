@@ -1,4 +1,4 @@
-import type { Matrix } from '#basics';
+import { type Matrix, Matrix2D } from '#basics';
 import {
   boundPaintColors,
   CLIPPING_NODE_TYPES,
@@ -243,33 +243,41 @@ function maskAttributes(
   masks: readonly DesignNode[],
   placeOf?: SvgPlacement,
 ): SvgAttributes | undefined {
-  if (context.layers && masks.every(isPlainMask))
-    return { 'clip-path': `url(#${clipOfMasks(context, masks, placeOf)})` };
+  const clips =
+    context.layers && masks.map((mask) => clipShapes(context, combined(context, maskingLayer(mask)), placeOf?.(mask)));
+  if (clips?.every((shapes) => shapes.length)) return { 'clip-path': `url(#${defineClip(context, clips.flat())})` };
   const ids = masks.flatMap((mask) => maskOfLayer(context, mask, placeOf?.(mask)) ?? []);
   if (!ids.length) return undefined;
   const areas = ids.map((id) => makeSvgElement('rect', { ...endless, mask: `url(#${id})` }));
   return { mask: `url(#${ids.length > 1 ? defineMask(context, areas) : ids[0]})` };
 }
 
-/** A mask that is one plain shape cuts as a clip does, and that leaves the layers apart. */
-function isPlainMask({ childIds, effects, fills, strokes, opacity, maskType, type }: DesignNode): boolean {
-  const isFull = opacity === 1 && fills.some(isOpaque);
-  const isShape = type !== 'TEXT' && !childIds.length && ![...effects, ...strokes].some(({ visible }) => visible);
-  return isShape && maskType !== 'LUMINANCE' && (maskType !== 'ALPHA' || isFull);
+/** What a mask lets through, if it is a plain shape or a group of such: it cuts as a clip does then, and that leaves the layers apart. Nothing for soft masks. */
+function clipShapes(
+  context: SvgExportContext,
+  mask: DesignNode,
+  placement: Matrix = getLocalMatrix(mask),
+): readonly SvgElement[] {
+  const { type, childIds, effects, fills, strokes, opacity, maskType } = mask;
+  if (maskType === 'LUMINANCE' || opacity < 1 || [...effects, ...strokes].some(({ visible }) => visible)) return [];
+  if (type === 'GROUP') {
+    const children = context.graph.getChildren(mask.id).filter(({ visible }) => visible);
+    const parts = children.map((child) =>
+      child.isMask
+        ? []
+        : clipShapes(context, combined(context, child), Matrix2D.multiply(placement, getLocalMatrix(child))),
+    );
+    return parts.every((shapes) => shapes.length) ? parts.flat() : [];
+  }
+  if (type === 'TEXT' || childIds.length || !fills.some(isOpaque)) return [];
+  const transform = matrixAttribute(placement);
+  return svgShapeElements(mask, {}, {}).map(({ tag, attrs }) =>
+    makeSvgElement(tag, { ...attrs, 'clip-rule': attrs['fill-rule'], transform }),
+  );
 }
 
-function clipOfMasks(
-  context: SvgExportContext,
-  masks: readonly DesignNode[],
-  placeOf: SvgPlacement = getLocalMatrix,
-): string {
+function defineClip(context: SvgExportContext, shapes: readonly SvgElement[]): string {
   const id = nextSvgDefId(context, 'mask');
-  const shapes = masks.flatMap((node) => {
-    const transform = matrixAttribute(placeOf(node));
-    return svgShapeElements(node, {}, {}).map(({ tag, attrs }) =>
-      makeSvgElement(tag, { ...attrs, 'clip-rule': attrs['fill-rule'], transform }),
-    );
-  });
   context.defs.push(makeSvgElement('clipPath', { id }, ...shapes));
   return id;
 }
