@@ -5,8 +5,17 @@ import { getPreferences } from '../preferences/preferencesStore';
 export function translateCount(count: number, noun: keyof typeof nouns): string {
   const { language } = getPreferences();
   const forms: Forms = nouns[noun][language];
-  return `${count} ${forms[new Intl.PluralRules(localeTags[language]).select(count)] ?? ''}`;
+  return `${count} ${forms[pluralRules(language).select(count)] ?? ''}`;
 }
+
+/** Making them takes longer than all else that a row of a list says. */
+function pluralRules(language: Language): Intl.PluralRules {
+  const rules = knownRules.get(language) ?? new Intl.PluralRules(localeTags[language]);
+  knownRules.set(language, rules);
+  return rules;
+}
+
+const knownRules = new Map<Language, Intl.PluralRules>();
 
 type Forms = Partial<Record<Intl.LDMLPluralRule, string>>;
 

@@ -5,7 +5,7 @@ import { createComposition } from '../compositions/createComposition';
 import type { AnimationProject, Composition, Layer } from '../project/AnimationProject';
 import { createLayer } from '../project/createLayer';
 import { createProject } from '../project/createProject';
-import { type KnownBounds, layerBounds, layerBoundsAt } from './layerBounds';
+import { type KnownBounds, layerBounds, layerBoundsAt, sharpBounds } from './layerBounds';
 import { layerPointToParent } from './layerPointToParent';
 
 const project: AnimationProject = { ...createProject(), width: 500, height: 400, duration: 4 };
@@ -88,6 +88,25 @@ test.each<[string, Sides | null, ...Parameters<typeof boundsOfInstance>]>([
   ['knows of no paint', null, {}, {}, {}, () => null],
   ['works out what is not known', [-5, 20, 5, 30], {}, {}, {}, () => undefined],
 ])('an instance %s', (_, sides, ...instance) => expectBox(boundsOfInstance(...instance), sides));
+
+test('the box of a group that was measured before follows its time, and groups within it that have changed', () => {
+  const moving = { id: 'k', value: 50, easing: 'linear' } as const;
+  const tracks = { x: [0, 1].map((time) => ({ ...moving, time, value: 50 + 100 * time })) };
+  const square = createLayer('rectangle', project, { x: 50, y: 50, width: 20, height: 20, tracks });
+  const group = (name: string, layers: readonly Layer[]) => ({
+    ...createComposition(project, name),
+    background: 'transparent',
+    layers,
+  });
+  const inner = group('inner', []);
+  const outer = group('outer', [square, createCompositionInstanceLayer(project, inner)]);
+  const instance = createCompositionInstanceLayer(project, outer);
+  const boxWith = (layers: readonly Layer[], time: number) =>
+    layerBoundsAt(instance, time, { ...project, compositions: [{ ...inner, layers }, outer] }, [], sharpBounds);
+  expectBox(boxWith([], 0), [40, 40, 60, 60]);
+  expectBox(boxWith([], 1), [140, 40, 160, 60]);
+  expectBox(boxWith([{ ...square, y: 250 }], 0), [40, 40, 60, 260]);
+});
 
 test('round corners count at a time', () => {
   const diamond = createLayer('polygon', project, { x: 0, y: 0, width: 100, height: 100, sides: 4, cornerRadius: 20 });

@@ -12,7 +12,7 @@ import {
 import { projectLimits } from '../checks/projectLimits';
 import { isShownBackground } from '../colors/isShownBackground';
 import { isLayerActiveAt, mapCompositionTime } from '../compositions/compositionTime';
-import { layerPoseAt } from '../keyframes/layerPoseAt';
+import { layerPoseAt, propertyValueAt } from '../keyframes/layerPoseAt';
 import type { AnimationProject, Composition, Layer } from '../project/AnimationProject';
 import { layerTurn } from './layerMatrix';
 import { layerBox, layerContours } from './layerOutline';
@@ -64,28 +64,43 @@ export function layerBoundsAt(
   chain: readonly string[] = [],
   override?: KnownBounds,
 ): Box | null {
-  if (!layer.visible || !isLayerActiveAt(layer, time)) return null;
+  if (!layer.visible || !isLayerActiveAt(layer, time) || propertyValueAt(layer, 'opacity', time) <= 0) return null;
+  const known = layer.compositionId ? undefined : override?.(layer, time);
+  if (known !== undefined) return known;
   const pose = layerPoseAt(layer, time);
-  if (pose.opacity <= 0) return null;
-  if (!layer.compositionId) {
-    const known = override?.(layer, time);
-    if (known !== undefined) return known;
-    return boxAround(roundedLayerContours(pose).map((contour) => contourBounds(pose, contour)));
-  }
+  if (!layer.compositionId) return boxAround(roundedLayerContours(pose).map((contour) => contourBounds(pose, contour)));
   const composition = project.compositions?.find(({ id }) => id === layer.compositionId);
   if (!composition || chain.includes(composition.id) || chain.length >= projectLimits.nesting)
     throw new Error('Некорректная вложенность композиции.');
   const innerTime = mapCompositionTime(layer, composition, time);
   if (innerTime < 0 || innerTime > composition.duration) return null;
   const innerChain = [...chain, composition.id];
-  const boxes = composition.layers.map((inner) => layerBoundsAt(inner, innerTime, project, innerChain, override));
-  return instanceBounds(
-    layer,
-    pose,
-    composition,
-    boxes.filter((box) => box !== null),
-  );
+  const boxAroundInner = (areInstances: boolean) =>
+    boxAround(
+      composition.layers
+        .filter(({ compositionId }) => !!compositionId === areInstances)
+        .flatMap((inner) => layerBoundsAt(inner, innerTime, project, innerChain, override) ?? []),
+    );
+  const measure = () => boxAroundInner(false);
+  const drawn = override === sharpBounds ? rememberedBox(composition, innerTime, measure) : measure();
+  return instanceBounds(layer, pose, composition, boxAround([drawn, boxAroundInner(true)]));
 }
+
+/**
+ * The sharp box around all in a composition but its instances, whose own compositions change without it. The frame and the fields of a selected group ask for
+ * it at each step of the group.
+ */
+function rememberedBox(composition: Composition, time: number, measure: () => Box): Box {
+  const recent = recentBoxes.get(composition) ?? [];
+  const found = recent.find((known) => known.time === time) ?? { time, box: measure() };
+  recentBoxes.set(composition, [found, ...recent.filter((known) => known !== found)].slice(0, mostTimes));
+  return found.box;
+}
+
+const recentBoxes = new WeakMap<Composition, readonly { time: number; box: Box }[]>();
+
+/** Several instances may show one composition at different times. */
+const mostTimes = 8;
 
 function extent(vertices: Vector[], curves: Vector[][], axis: 0 | 1): [low: number, high: number] {
   let low = Infinity;
@@ -112,12 +127,12 @@ function strokeReach(pose: Layer): Vector {
   return [half * Math.hypot(a, c), half * Math.hypot(b, d)];
 }
 
-/** What an instance shows of the boxes in its composition: within the composition's frame, stretched to the instance's size and cut to its clip. */
-function instanceBounds(layer: Layer, pose: Layer, composition: Composition, boxes: Box[]): Box | null {
+/** What an instance shows of the box around all in its composition: within the composition's frame, stretched to the instance's size and cut to its clip. */
+function instanceBounds(layer: Layer, pose: Layer, composition: Composition, inner: Box): Box | null {
   const { width, height, background } = composition;
   const frame = { minX: 0, minY: 0, maxX: width, maxY: height };
   const isFilled = isShownBackground(background);
-  const shown = isFilled ? frame : commonBox(boxAround(boxes), frame);
+  const shown = isFilled ? frame : commonBox(inner, frame);
   if (!shown) return null;
   // A layer that is cut to its box keeps what it shows at its resting size while the cut moves.
   const { maxX: halfWidth, maxY: halfHeight } = layerBox(pose.clipToRoundedBounds ? layer : pose);
