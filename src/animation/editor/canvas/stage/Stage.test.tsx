@@ -130,6 +130,17 @@ test('a click that only just misses a line takes it where nothing else lies, and
   expect(editor.state.penPoints).toHaveLength(1);
 });
 
+test('a stroke that begins on another one has the colour that can be seen beside that', async () => {
+  const { editor, drag } = await openStage({ ...empty, layers: [make('blue', { x: 400, fill: '#008bff' })] });
+  for (const x of [150, 350]) {
+    editor.screen.chooseTool('freehand');
+    await drag([x, 180], [x, 320]);
+    await drag([x, 250], [x + 80, 250]);
+  }
+  const strokes = editor.state.view.layers.slice(1).map(({ stroke }) => stroke);
+  expect(strokes).toEqual(['#008bff', '#008bff', '#ffffff', '#ffffff']);
+});
+
 test('a layer that is dragged goes as far as the pointer while the panel below the canvas changes its height', async () => {
   const { editor, canvas } = await openStage({ ...empty, layers: [make('a')] });
   const area = canvas.element().parentElement as HTMLElement;

@@ -25,7 +25,10 @@ export interface CanvasPicture {
   layerAt(pointer: ScreenPoint, isTouch: boolean): Layer | undefined;
   /** The layer that a mouse only just misses, for where nothing lies below it. */
   layerBeside(pointer: ScreenPoint): Layer | undefined;
-  /** The plain colour that shows under a pointer; empty for gradients and pictures. */
+  /**
+   * The plain colour of what a pointer could draw on; empty for gradients and pictures. That isn't a line: the second stroke of an F begins on the first one,
+   * and leaves it.
+   */
   colorAt(pointer: ScreenPoint): string;
   /** Has the page keep these layers apart from the others while they move, so that it needn't paint all of them anew. */
   lift(layers: readonly Layer[]): void;
@@ -115,10 +118,11 @@ export function createCanvasPicture(box: HTMLElement, namespace: string, mayHold
     },
     layerBeside: ({ clientX, clientY }) => drawing.shownLayers()[placeNear(clientX, clientY, mouseReach)]?.layer,
     colorAt({ clientX, clientY }) {
-      const [top] = document.elementsFromPoint(clientX, clientY).filter((element) => box.contains(element));
-      if (!(top instanceof SVGGeometryElement)) return '';
-      const { fill, stroke } = getComputedStyle(top);
-      return fill === 'none' ? stroke : fill;
+      const fills = document
+        .elementsFromPoint(clientX, clientY)
+        .filter((element) => box.contains(element))
+        .map((element) => (element instanceof SVGGeometryElement ? getComputedStyle(element).fill : ''));
+      return fills.find((fill) => fill !== 'none') ?? '';
     },
   };
 }
