@@ -23,6 +23,8 @@ export interface EffectFilter<Values = EffectValues> {
   turn?: (values: Values) => number;
   /** The units of the effect's filter; the layer's pixels when absent. */
   units?: FilterUnits;
+  /** It draws with `region.pixel`. */
+  seesPixel?: true;
   /** The content of the effect's `filter` element. */
   primitives?: (values: Values, region: FilterRegion, id: string) => string;
 }
@@ -53,4 +55,6 @@ export interface FilterRegion {
   height: number;
   /** How many units of the filter make one pixel of the layer along x and y. The lengths above are pixels. */
   units: Vector;
+  /** How wide and high the picture shows one of the layer's pixels. What is much finer than a pixel of the picture may be missing in it. */
+  pixel: Vector;
 }

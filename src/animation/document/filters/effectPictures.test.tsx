@@ -99,6 +99,18 @@ test.each(['displacement', 'roughen-edges', 'glitch', 'mosaic', 'wave-warp', 'ri
   },
 );
 
+test.each([0.1, 0.15, 0.25, 1 / 3, 0.45])('a mosaic has no holes in a picture of %d times the size', async (scale) => {
+  const inside = Array.from({ length: 32 }, (_, k) => 2.5 * k - 38.75);
+  for (const size of [6, 12, 16, 24, 40]) {
+    const place = new DOMMatrix().translate(size / 9, size / 7).scale(scale);
+    const { colorAt } = await drawWithEffects(redSquare, [['mosaic', { size }]], place, [scale, scale]);
+    const holes = inside.flatMap((y) => inside.filter((x) => colorAt(x, y)[3] < 128));
+    expect([size, holes.length]).toEqual([size, 0]);
+  }
+});
+
+const redSquare = `<rect x="-50" y="-50" width="100" height="100" fill="${red}"/>`;
+
 const stripes = [-50, -30, -10, 10, 30]
   .map((y, k) => `<rect x="${y}" y="${y}" width="20" height="${50 - y}" fill="${k % 2 ? red : blue}"/>`)
   .join('');
@@ -116,7 +128,7 @@ test('a ripple tears hardly anything off a layer', async () => {
 
 /** Transitions stand half way, with a sharp edge. */
 function drawSquare(stack: Effect[], fill = red, transform?: DOMMatrix): Promise<DrawnPicture> {
-  const square = `<rect x="-50" y="-50" width="100" height="100" fill="${fill}"/>`;
+  const square = redSquare.replace(red, fill);
   const effects = stack.map<Effect>(([type, params]) => [type, { progress: 50, feather: 0, ...params }]);
   return drawWithEffects(square, effects, transform);
 }

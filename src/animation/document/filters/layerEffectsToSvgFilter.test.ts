@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest';
+import type { Vector } from '#basics';
 import { createEffect } from '../effects/createEffect';
 import { EffectCatalog } from '../effects/EffectCatalog';
 import type { EffectParameterDefinition } from '../effects/EffectDefinition';
 import type { LayerEffect } from '../project/AnimationProject';
 import { filterLoads } from './filterLoads';
-import { layerEffectsToSvgFilter } from './layerEffectsToSvgFilter';
+import { dependsOnPixel, layerEffectsToSvgFilter } from './layerEffectsToSvgFilter';
 
 type Params = LayerEffect['params'];
 
@@ -159,6 +160,15 @@ test.each(EffectCatalog.map(({ type, parameters }) => [type, parameters] as cons
     expect(idle.map(({ key }) => key)).toEqual([]);
   },
 );
+
+test('effects that are drawn otherwise in small pictures say so', () => {
+  const drawn = (type: string, pixel: Vector) => layerEffectsToSvgFilter([effect(type)], 0, '', bounds, { pixel }).defs;
+  const depend = EffectCatalog.map(({ type }) => type).filter(
+    (type) => drawn(type, [1, 1]) !== drawn(type, [0.2, 0.3]),
+  );
+  expect(depend).toContain('mosaic');
+  expect(depend.filter((type) => !dependsOnPixel(effect(type)))).toEqual([]);
+});
 
 test.each(EffectCatalog.map(({ type }) => type))('the steps of %s draw with results that are there', (type) => {
   const { defs } = layerEffectsToSvgFilter([effect(type)], 0, '', bounds);

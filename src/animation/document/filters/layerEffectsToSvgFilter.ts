@@ -35,7 +35,7 @@ export function layerEffectsToSvgFilter(
   { margin = 0, pixel }: LayerFrame = {},
 ): EffectFilterMarkup {
   const drawn = drawnEffects(effects, time);
-  const region = filterRegion(bounds, stackMargin(drawn) + margin);
+  const region = filterRegion(bounds, stackMargin(drawn) + margin, pixel);
   const prefix = `vuxfx-${Array.from(namespace, codePointText).join('-')}`;
   const groups = drawn.flatMap((effect, k) => {
     const units = pixel && effect.filter.units?.(pixel);
@@ -56,7 +56,8 @@ export function effectsReach(effects: readonly LayerEffect[] = [], time: number)
 
 /** Whether the effect's drawing depends on how large the frame shows the layer's pixels. */
 export function dependsOnPixel({ enabled, type }: LayerEffect): boolean {
-  return enabled && effectFilters[type]?.units !== undefined;
+  const { units, seesPixel } = effectFilters[type] ?? {};
+  return enabled && (seesPixel ?? units !== undefined);
 }
 
 interface DrawnEffect {
@@ -94,7 +95,7 @@ function reachOf(drawn: DrawnEffect[]): number {
   return drawn.reduce((sum, { filter, values }) => sum + (filter.expandMargin?.(values) ?? 0), 0);
 }
 
-function filterRegion(bounds: Box, margin: number): FilterRegion {
+function filterRegion(bounds: Box, margin: number, pixel: Vector = [1, 1]): FilterRegion {
   const boundsWidth = atLeastOne(bounds.maxX - bounds.minX);
   const boundsHeight = atLeastOne(bounds.maxY - bounds.minY);
   return {
@@ -107,6 +108,7 @@ function filterRegion(bounds: Box, margin: number): FilterRegion {
     width: boundsWidth + 2 * margin,
     height: boundsHeight + 2 * margin,
     units: [1, 1],
+    pixel,
   };
 }
 

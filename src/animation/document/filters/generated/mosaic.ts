@@ -11,9 +11,10 @@ import { drawnImage, regionImage } from './regionImage';
 export const mosaic: EffectFilters['mosaic'] = {
   isNeutral: ({ numbers }) => numbers.size <= 1,
   expandMargin: ({ numbers }) => Math.ceil(numbers.size),
+  seesPixel: true,
   primitives({ numbers }, region, id) {
-    const width = cellSide(region.boundsWidth, numbers.size);
-    const height = cellSide(region.boundsHeight, numbers.size);
+    const width = cellSide(region.boundsWidth, numbers.size, region.pixel[0]);
+    const height = cellSide(region.boundsHeight, numbers.size, region.pixel[1]);
     const longest = Math.max(width, height);
     return (
       drawnImage(region, dots(region, id, width, height)) +
@@ -30,15 +31,16 @@ export const mosaic: EffectFilters['mosaic'] = {
   },
 };
 
-/** Whole cells fill the layer, so that its edges stay as they are. */
-function cellSide(side: number, size: number): number {
-  return side / Math.max(1, Math.round(side / Math.max(2, size)));
+/** Whole cells fill the layer, so that its edges stay as they are. Each has room for a dot that the picture can show. */
+function cellSide(side: number, size: number, pixel: number): number {
+  return side / Math.max(1, Math.round(side / Math.max(2, size, 4 / pixel)));
 }
 
 function dots(region: FilterRegion, id: string, width: number, height: number): string {
   const dot = Math.min(width, height) < 4 ? 1 : 2;
+  const [dotWidth, dotHeight] = region.pixel.map((length) => Math.max(dot, 1 / length));
   const place = svg`x="${region.margin}" y="${region.margin}" width="${width}" height="${height}" patternUnits="userSpaceOnUse"`;
-  const rect = svg`<rect x="${(width - dot) / 2}" y="${(height - dot) / 2}" width="${dot}" height="${dot}" fill="#ffffff"/>`;
+  const rect = svg`<rect x="${(width - dotWidth) / 2}" y="${(height - dotHeight) / 2}" width="${dotWidth}" height="${dotHeight}" fill="#ffffff"/>`;
   return `<pattern id="${id}-mp" ${place}>${rect}</pattern>${regionImage(region, id, `${id}-mp`)}`;
 }
 
