@@ -109,6 +109,25 @@ test.each([0.1, 0.15, 0.25, 1 / 3, 0.45])('a mosaic has no holes in a picture of
   }
 });
 
+test.each<Effect>([
+  ['emboss', {}],
+  ['find-edges', { paper: blue, edge: red }],
+  ['cartoon', { edgeColor: red }],
+  ['neon-edge', { color: red, glow: 0, width: 2 }],
+])('lines of %s take the same share of a picture of any size', async (...effect) => {
+  const drawing = `<rect x="-50" y="-50" width="100" height="100" fill="${blue}"/><rect x="-20" y="-20" width="40" height="40" fill="${green}"/>`;
+  /** How much the effect reddens the layer. */
+  const shareAt = async (scale: number) => {
+    const { data } = await drawWithEffects(drawing, [effect], new DOMMatrix().scale(scale), [scale, scale]);
+    return data.reduce((sum, value, k) => sum + (k % 4 ? 0 : (value * data[k + 3]) / 255), 0) / scale ** 2;
+  };
+  const own = await shareAt(1);
+  expect(own).toBeGreaterThan(0);
+  const shares = await Promise.all([0.25, 0.4, 0.7, 1.9].map(async (scale) => (await shareAt(scale)) / own));
+  expect(Math.min(...shares)).toBeGreaterThan(0.6);
+  expect(Math.max(...shares)).toBeLessThan(1.7);
+});
+
 const redSquare = `<rect x="-50" y="-50" width="100" height="100" fill="${red}"/>`;
 
 const stripes = [-50, -30, -10, 10, 30]

@@ -63,18 +63,32 @@ export const filterAlphaEpilogue =
  * which would leave no edges on a layer that is shown smaller. So the slopes across each point count as well. They reach
  * a little further, since Firefox rounds a radius up.
  */
-export function filterEdges(radius: number, decimals: number): string {
+export function filterEdges(radius: number, { pixel }: FilterRegion, decimals: number): string {
   const svg = filterMarkup(decimals);
   const offset = (x: number, y: number) => svg`<feOffset in="base" dx="${x}" dy="${y}"`;
-  const reach = radius + 0.15 * Math.min(1, radius);
+  const [radiusX, radiusY] = pixel.map((length) => radius * edgeGrowth(radius, length));
+  const [x, y] = [radiusX, radiusY].map((length) => length * (1 + 0.15 / Math.max(1, radius)));
   return (
-    svg`<feMorphology in="base" operator="dilate" radius="${radius}" result="highest"/>` +
-    svg`<feMorphology in="base" operator="erode" radius="${radius}"/>` +
+    svg`<feMorphology in="base" operator="dilate" radius="${[radiusX, radiusY]}" result="highest"/>` +
+    svg`<feMorphology in="base" operator="erode" radius="${[radiusX, radiusY]}"/>` +
     '<feBlend in2="highest" mode="difference" result="spread"/>' +
-    `${offset(reach, reach)} result="below"/>${offset(-reach, -reach)}/><feBlend in2="below" mode="difference" result="slope"/>` +
-    `${offset(reach, -reach)} result="above"/>${offset(-reach, reach)}/><feBlend in2="above" mode="difference"/>` +
+    `${offset(x, y)} result="below"/>${offset(-x, -y)}/><feBlend in2="below" mode="difference" result="slope"/>` +
+    `${offset(x, -y)} result="above"/>${offset(-x, y)}/><feBlend in2="above" mode="difference"/>` +
     '<feBlend in2="slope" mode="lighten"/><feBlend in2="spread" mode="lighten"/>'
   );
+}
+
+/**
+ * How much of `filterEdges` is to be seen, from 0 to 1. Browsers draw no edges that are thinner than a pixel of the picture. So those are drawn as
+ * thick as that, and as much fainter.
+ */
+export function edgeShare(radius: number, { pixel: [width, height] }: FilterRegion): number {
+  return 1 / Math.sqrt(edgeGrowth(radius, width) * edgeGrowth(radius, height));
+}
+
+/** How much thicker edges are drawn along an axis where the picture shows the layer's pixels so long. */
+function edgeGrowth(radius: number, pixel: number): number {
+  return Math.max(1, 1 / (Math.max(1, radius) * pixel));
 }
 
 /** Takes the colours out of the current result. */

@@ -3,6 +3,7 @@ import type { EffectFilters } from '../EffectFilter';
 import { filterMarkup } from '../filterBlocks';
 import { neighbourUnits, noiseUnits } from '../filterUnits';
 import { filterOpaqueArtwork } from './baseBlocks';
+import { emboss } from './emboss';
 
 const svg = filterMarkup(5);
 
@@ -16,14 +17,7 @@ export const textureFilters = {
       return svg`<feConvolveMatrix order="3" kernelMatrix="${kernel}" preserveAlpha="true"/>`;
     },
   },
-  emboss: {
-    units: neighbourUnits,
-    primitives: ({ numbers }) => {
-      const a = numbers.amount / 100;
-      const kernel = [-2 * a, -a, 0, -a, 1, a, 0, a, 2 * a];
-      return svg`<feConvolveMatrix order="3" kernelMatrix="${kernel}" bias="${0.25 * a}" preserveAlpha="true"/>`;
-    },
-  },
+  emboss,
   displacement: {
     expandMargin: ({ numbers: { amount } }) => amount,
     units: noiseUnits,

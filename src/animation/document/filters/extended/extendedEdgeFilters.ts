@@ -1,5 +1,6 @@
 import type { EffectFilters } from '../EffectFilter';
 import {
+  edgeShare,
   filterAlphaEpilogue,
   filterBasePrologue,
   filterEdges,
@@ -27,14 +28,16 @@ export const extendedEdgeFilters = {
   cartoon: {
     isNeutral: ({ numbers }) => numbers.edgeStrength === 0 && numbers.levels >= 12,
     workingMargin: ({ numbers }) => 2 * numbers.edgeWidth,
-    primitives({ numbers: { levels, edgeWidth, edgeStrength }, colors }) {
+    seesPixel: true,
+    primitives({ numbers: { levels, edgeWidth, edgeStrength }, colors }, region) {
+      const opacity = (edgeStrength / 100) * edgeShare(edgeWidth, region);
       const steps = sampleUnitInterval(Math.max(2, Math.round(levels)), (x) => x);
       return (
         filterBasePrologue +
         `<feComponentTransfer in="base" result="poster">${rgbFunctions(svg`type="discrete" tableValues="${steps}"`)}</feComponentTransfer>` +
-        filterEdges(edgeWidth, 5) +
+        filterEdges(edgeWidth, region, 5) +
         '<feColorMatrix type="matrix" values="0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 1.2 1.2 1.2 0 -0.15" result="cEdgeAlpha"/>' +
-        svg`<feFlood flood-color="${colors.edgeColor}" flood-opacity="${edgeStrength / 100}" result="cEdgeCol"/>` +
+        svg`<feFlood flood-color="${colors.edgeColor}" flood-opacity="${opacity}" result="cEdgeCol"/>` +
         '<feComposite in="cEdgeCol" in2="cEdgeAlpha" operator="in" result="cEdge"/>' +
         filterMerge(['poster', 'cEdge']) +
         filterAlphaEpilogue
@@ -44,13 +47,14 @@ export const extendedEdgeFilters = {
   'neon-edge': {
     isNeutral: isZero('intensity'),
     expandMargin: ({ numbers }) => numbers.width + 4 * numbers.glow,
-    primitives: ({ numbers: { width, glow, intensity }, colors }) =>
+    seesPixel: true,
+    primitives: ({ numbers: { width, glow, intensity }, colors }, region) =>
       filterMerge(['SourceAlpha']) +
       // The layer's coverage as white on black, whose edges are the tube.
       '<feColorMatrix type="matrix" values="0 0 0 1 0 0 0 0 1 0 0 0 0 1 0 0 0 0 0 1" result="base"/>' +
-      filterEdges(width / 2, 5) +
+      filterEdges(width / 2, region, 5) +
       '<feColorMatrix type="matrix" values="0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 1 0 0 0 0" result="nRing"/>' +
-      `<feFlood flood-color="${colors.color}" flood-opacity="1" result="nCol"/>` +
+      svg`<feFlood flood-color="${colors.color}" flood-opacity="${edgeShare(width / 2, region)}" result="nCol"/>` +
       '<feComposite in="nCol" in2="nRing" operator="in" result="nStroke"/>' +
       svg`<feGaussianBlur in="nStroke" stdDeviation="${glow}" result="nGlowRaw"/>` +
       svg`<feComponentTransfer in="nGlowRaw" result="nGlow"><feFuncA type="linear" slope="${intensity / 100}"/></feComponentTransfer>` +

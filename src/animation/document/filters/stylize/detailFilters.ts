@@ -1,5 +1,6 @@
 import type { EffectFilters, EffectValues } from '../EffectFilter';
 import {
+  edgeShare,
   filterAlphaEpilogue,
   filterBasePrologue,
   filterDesaturate,
@@ -35,14 +36,16 @@ export const detailFilters = {
   'find-edges': {
     isNeutral: isZero('amount'),
     workingMargin: ({ numbers }) => numbers.radius,
-    primitives({ numbers: { amount, radius, contrast }, colors }) {
-      const drawing = [colors.paper, colors.edge].map(hexColorChannels);
+    seesPixel: true,
+    primitives({ numbers: { amount, radius, contrast }, colors }, region) {
+      const [paper, edge] = [colors.paper, colors.edge].map(hexColorChannels);
+      const share = edgeShare(radius, region);
       return (
         filterBasePrologue +
-        filterEdges(radius, 6) +
+        filterEdges(radius, region, 6) +
         filterDesaturate +
         filterRgbTransfer(svg`type="linear" slope="${contrast / 100}"`) +
-        channelTables((channel) => drawing.map((color) => color[channel])) +
+        channelTables((channel) => [paper[channel], paper[channel] + (edge[channel] - paper[channel]) * share]) +
         mixWithBase(amount / 100)
       );
     },
