@@ -29,11 +29,11 @@ export type { TimeSource } from './panel/TimeSource';
 export { propertyLabel, propertyLabels } from './properties/propertyLabels';
 export { propertyRanges } from './properties/propertyRanges';
 export { propertyScale } from './properties/propertyUnits';
+export { shownProperties } from './properties/shownProperties';
 export { colorOnPanel, layerColor } from './rows/layerColor';
 export type { TimelineViewState } from './TimelineViewState';
 export type { TrackStep } from './TrackStep';
 
 // Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.
 
-export { shownProperties } from './properties/shownProperties';
 export { timelinePropertyGroups } from './properties/timelinePropertyGroups';
