@@ -186,9 +186,13 @@ export default {
     en: 'This is a font. Install it on your device, and open the studio anew.',
     uk: 'Це шрифт. Установіть його на пристрій і відкрийте студію заново.',
   },
-  'GIF здесь не открывается. Сохраните его как видео MP4 или как кадры PNG.': {
-    en: 'GIFs can’t be opened here. Save it as an MP4 video or as PNG frames.',
-    uk: 'GIF тут не відкривається. Збережіть його як відео MP4 або як кадри PNG.',
+  'Звук добавить нельзя: фильмы здесь без звука.': {
+    en: 'Sound can’t be added: films have none here.',
+    uk: 'Звук додати не можна: фільми тут без звуку.',
+  },
+  'GIF здесь не открывается. Сохраните его как MP4 и добавьте в анимацию.': {
+    en: 'GIFs can’t be opened here. Save it as an MP4 and add it to an animation.',
+    uk: 'GIF тут не відкривається. Збережіть його як MP4 і додайте в анімацію.',
   },
   'dotLottie здесь не открывается. Скачайте анимацию как Lottie JSON.': {
     en: 'dotLottie can’t be opened here. Download the animation as Lottie JSON.',

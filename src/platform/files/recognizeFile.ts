@@ -25,7 +25,11 @@ const foreignFiles: readonly { opening: RegExp; advice: string }[] = [
         : 'Это шрифт. Установите его на устройство и откройте студию заново.';
     },
   },
-  { opening: /^GIF8/, advice: 'GIF здесь не открывается. Сохраните его как видео MP4 или как кадры PNG.' },
+  {
+    opening: /^(ID3|\xff[\xe3\xf1-\xfb]|fLaC|OggS(?!.*theora)|RIFF.{4}WAVE|.{4}ftypM4A)/s,
+    advice: 'Звук добавить нельзя: фильмы здесь без звука.',
+  },
+  { opening: /^GIF8/, advice: 'GIF здесь не открывается. Сохраните его как MP4 и добавьте в анимацию.' },
   {
     opening: /^PK.{28}manifest\.json/s,
     advice: 'dotLottie здесь не открывается. Скачайте анимацию как Lottie JSON.',

@@ -8,7 +8,7 @@ import { readLottie } from '../imports/readLottie';
 import { readSvg } from '../imports/readSvg';
 import { withSamePlaces } from '../imports/withSamePlaces';
 import { chosenLayers } from '../layers/chosenLayers';
-import { wayOfTexts } from '../shapes/textAdvice';
+import { wayOfTexts } from '../shapes/searchAdvice';
 import { clipboardType, type EditorClipboardPayload } from './EditorClipboardPayload';
 import { canvasArea } from './editorElements';
 import { isLottieJson, isSvgText } from './foreignTexts';

@@ -26,7 +26,7 @@ export async function readFile(
   const kind = await recognizeFile(file);
   if (await isDesignFile(file))
     throw new Error(
-      'Дизайн .fig открывается на странице «Дизайн». Оттуда его фреймы приходят сюда кнопкой «Анимировать».',
+      'Дизайн .fig открывается на странице «Дизайн». Нажмите там «Анимировать», скопируйте слои и вставьте их сюда.',
     );
   if (!kind) throw new Error('Для сброса в холст используйте SVG или изображение.');
   const read = await readers[kind](editor, file, view, work);

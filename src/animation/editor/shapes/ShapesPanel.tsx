@@ -11,7 +11,7 @@ import { useEditor } from '../useEditor';
 import { findShapes, type ShapeCategory } from './findShapes';
 import { ShapeIcon } from './ShapeIcon';
 import styles from './ShapesPanel.module.css';
-import { isForTexts } from './textAdvice';
+import { isForTexts } from './searchAdvice';
 import { WayOfTexts } from './WayOfTexts';
 
 /** All built-in shapes to choose from, and the tools for drawing one's own. */

@@ -1,7 +1,7 @@
 import { translate } from '#platform';
 import { Button } from '#platform/ui';
 import { useEditor } from '../useEditor';
-import { wayOfTexts } from './textAdvice';
+import { wayOfTexts } from './searchAdvice';
 import styles from './WayOfTexts.module.css';
 
 /** Says where texts come from, and leads there. */

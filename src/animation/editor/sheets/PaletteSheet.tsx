@@ -1,5 +1,7 @@
+import type { ReactNode } from 'react';
+import { translate } from '#platform';
 import { CommandPalette } from '#platform/ui';
-import { isForTexts } from '../shapes/textAdvice';
+import { isForSounds, isForTexts } from '../shapes/searchAdvice';
 import { WayOfTexts } from '../shapes/WayOfTexts';
 import { useEditor } from '../useEditor';
 
@@ -12,8 +14,13 @@ export function PaletteSheet() {
       open
       mode={isForShortcuts ? 'shortcuts' : 'commands'}
       commands={editor.commands.list()}
-      adviceFor={(query) => isForTexts(query) && <WayOfTexts />}
+      adviceFor={adviceFor}
       onClose={editor.screen.closeSheet}
     />
   );
+}
+
+function adviceFor(query: string): ReactNode {
+  if (isForTexts(query)) return <WayOfTexts />;
+  return isForSounds(query) && translate('Звук добавить нельзя: фильмы здесь без звука.');
 }

@@ -75,9 +75,9 @@ export default {
     en: 'This kind of file can’t be opened here. Use SVGs, photos, videos, Lottie files, stickers or projects.',
     uk: 'Такий файл тут не відкривається. Підійдуть SVG, фото, відео, Lottie, стикери та проєкти.',
   },
-  'Дизайн .fig открывается на странице «Дизайн». Оттуда его фреймы приходят сюда кнопкой «Анимировать».': {
-    en: 'Open .fig designs on the “Design” page. “Animate” there turns their frames into a project.',
-    uk: 'Дизайн .fig відкривається на сторінці «Дизайн». Звідти його фрейми приходять сюди кнопкою «Анімувати».',
+  'Дизайн .fig открывается на странице «Дизайн». Нажмите там «Анимировать», скопируйте слои и вставьте их сюда.': {
+    en: 'Open .fig designs on the “Design” page. Press “Animate” there, copy the layers and paste them here.',
+    uk: 'Дизайн .fig відкривається на сторінці «Дизайн». Натисніть там «Анімувати», скопіюйте шари та вставте їх сюди.',
   },
   'Проект After Effects открывается отдельно: «Добавить», затем «SVG или проект».': {
     en: 'After Effects projects open on their own: “Add”, then “SVG or project”.',

@@ -140,7 +140,12 @@ test.each<[string, () => Promise<AnimationProject>, string]>([
   [
     'a sound',
     async () => read([new File(['ID3 song'], 'song.mp3', { type: 'audio/mpeg' })], 10),
-    'Не удалось прочитать видео',
+    'Звук добавить нельзя',
+  ],
+  [
+    'a film without a picture',
+    async () => read([await fetchVideo(new URL('./testing/onlySound.mp4', import.meta.url))], 10),
+    'В этом файле нет видео',
   ],
   [
     'a project that is full already',

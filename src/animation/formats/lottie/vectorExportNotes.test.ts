@@ -33,7 +33,7 @@ test('a picture that is cut to a shape is to be replaced, and nothing else', () 
 
 test.each([
   ['paths', 'path', 'separate compatible vector paths'],
-  ['an emoji, which is a picture', 'image', 'замените изображение векторными элементами'],
+  ['an emoji, which is a picture', 'image', 'не показывают эмодзи'],
 ])('an SVG of %s says what can be done about it', (_, tag, advice) => {
   const project = createProject();
   const inner = { tag: 'g', attrs: {}, children: [{ tag, attrs: {}, children: [] }] };

@@ -31,10 +31,11 @@ function layerNotes(
   // A picture has to be replaced, whatever is cut out of it: shapes in its place may have all of this.
   const { fillGradient, strokeGradient, clips }: Partial<Layer> = svg || image ? {} : layer;
   const notes: string[] = [];
-  const isPicture = image !== undefined || (svg !== undefined && holdsPicture(svg.root));
-  if (svg && !isPicture)
+  if (svg)
     notes.push(
-      `«${path}»: preserved SVG artwork remains vector in SVG and is rendered in PNG/video. Lottie/TGS requires separate compatible vector paths.`,
+      holdsPicture(svg.root)
+        ? `«${path}»: Lottie и стикеры не показывают эмодзи, фото, угловые градиенты и размытый фон. Уберите их в дизайне (SVG сначала добавьте туда), нажмите там «Анимировать», скопируйте слои сюда и удалите этот.`
+        : `«${path}»: preserved SVG artwork remains vector in SVG and is rendered in PNG/video. Lottie/TGS requires separate compatible vector paths.`,
     );
   if (fillGradient) notes.push(...gradientNotes(layer, path, fillGradient, 'fill'));
   if (strokeGradient) {
@@ -42,7 +43,7 @@ function layerNotes(
     if (target === 'tgs' && !prepared?.strokeOutlined)
       notes.push(`«${path}»: Перед экспортом в TGS градиентная обводка преобразуется в векторный контур.`);
   }
-  if (isPicture)
+  if (image)
     notes.push(
       `«${path}»: изображения поддерживаются в SVG, PNG и видео. Для векторного Lottie/TGS замените изображение векторными элементами.`,
     );
@@ -61,7 +62,7 @@ function layerNotes(
   return notes;
 }
 
-/** Such as a text whose emoji have colours of their own: nothing turns that into paths. */
+/** Such as a text whose emoji have colours of their own, or what a design draws as a picture: nothing turns that into paths. */
 function holdsPicture(element: PreservedSvgElement): boolean {
   return element.tag === 'image' || childElements(element).some(holdsPicture);
 }

@@ -23,8 +23,9 @@ export default {
   },
   Слои: { en: 'Layers', uk: 'Шари' },
   'Эту композицию пока нельзя перенести без потерь. Проект не будет создан.': {
-    en: 'This composition can’t be imported without losses yet. No project will be created.',
-    uk: 'Цю композицію поки що не можна перенести без втрат. Проєкт не буде створено.',
+    ru: 'Эту композицию пока нельзя перенести без потерь. Сохраните её в After Effects как MP4 и добавьте в анимацию через «Импорт клипа».',
+    en: 'This composition can’t be imported without losses yet. Render it as an MP4 in After Effects, and add that to an animation with “Import clip”.',
+    uk: 'Цю композицію поки що не можна перенести без втрат. Збережіть її в After Effects як MP4 і додайте в анімацію через «Імпорт кліпу».',
   },
   'В файле не найдены композиции для переноса.': {
     en: 'The file has no compositions to import.',

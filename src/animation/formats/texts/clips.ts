@@ -60,9 +60,14 @@ export default {
     en: 'Choose a short video clip of up to 4096 × 2160.',
     uk: 'Потрібен короткий відеокліп до 4096 × 2160.',
   },
+  'В этом файле нет видео, а звук добавить нельзя: фильмы здесь без звука.': {
+    en: 'There’s no video in this file, and sound can’t be added: films have none here.',
+    uk: 'У цьому файлі немає відео, а звук додати не можна: фільми тут без звуку.',
+  },
   'Не удалось прочитать видео. Выберите другой кодек или последовательность PNG.': {
-    en: 'Couldn’t read the video. Choose another codec or a PNG sequence.',
-    uk: 'Не вдалося прочитати відео. Виберіть інший кодек або послідовність PNG.',
+    ru: 'Этот браузер не может прочитать видео. Сохраните его как MP4 (H.264).',
+    en: 'This browser can’t read the video. Save it as MP4 (H.264).',
+    uk: 'Цей браузер не може прочитати відео. Збережіть його як MP4 (H.264).',
   },
 
   'Обрезать слева': { en: 'Trim start', uk: 'Обрізати зліва' },
@@ -79,8 +84,9 @@ export default {
   'До конца проекта': { en: 'To project end', uk: 'До кінця проєкту' },
   'Сбросить скорость': { en: 'Reset speed', uk: 'Скинути швидкість' },
   'Скорость и реверс доступны для групп и клипов. Объедините слои в группу на таймлайне.': {
-    en: 'Groups and clips can change speed and play in reverse. Group the layers on the timeline first.',
-    uk: 'Швидкість і реверс доступні для груп і кліпів. Об’єднайте шари в групу на таймлайні.',
+    ru: 'Скорость и реверс есть у групп и клипов. Выберите слои на таймлайне — на телефоне долгим нажатием, на компьютере с Shift — и нажмите «Сгруппировать слои».',
+    en: 'Groups and clips can change speed and play in reverse. Choose layers on the timeline, with a long press on a phone and with Shift on a computer, and press “Group layers”.',
+    uk: 'Швидкість і реверс мають групи та кліпи. Виберіть шари на таймлайні — на телефоні довгим натисканням, на комп’ютері з Shift — і натисніть «Згрупувати шари».',
   },
 
   'Изображение повреждено или не поддерживается.': {

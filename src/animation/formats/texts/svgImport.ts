@@ -77,9 +77,9 @@ export default {
     },
   'Preserved SVG supports SVG, PNG and video export. Lottie/TGS requires individually editable compatible vector layers.':
     {
-      ru: 'Для Lottie и стикеров добавьте его в «Дизайн» и нажмите там «Анимировать»: он придёт контурами, без масок, узоров и фильтров.',
-      en: 'For Lottie and stickers, add it under “Design” and press “Animate” there: it comes as paths, without masks, patterns and filters.',
-      uk: 'Для Lottie та стикерів додайте його в «Дизайн» і натисніть там «Анімувати»: він прийде контурами, без масок, візерунків і фільтрів.',
+      ru: 'Для Lottie и стикеров добавьте его в «Дизайн», нажмите там «Анимировать» и скопируйте слои сюда вместо него.',
+      en: 'For Lottie and stickers, add it under “Design”, press “Animate” there and copy the layers to here in its place.',
+      uk: 'Для Lottie та стикерів додайте його в «Дизайн», натисніть там «Анімувати» і скопіюйте шари сюди замість нього.',
     },
   'SVG text uses fonts installed on this device. Convert text to outlines in the source file for identical appearance on every device.':
     {

@@ -4,9 +4,14 @@ import type { AreaTexts } from '#platform';
 export default {
   '«{v0}»: preserved SVG artwork remains vector in SVG and is rendered in PNG/video. Lottie/TGS requires separate compatible vector paths.':
     {
-      ru: '«{v0}»: это SVG целиком, оно видно в SVG, PNG и видео. Для Lottie и стикера добавьте этот SVG в «Дизайн» и нажмите там «Анимировать»: он придёт контурами, без масок, узоров и фильтров.',
-      en: '“{v0}” is a whole SVG, which SVG, PNG and video keep. For Lottie and stickers, add this SVG under “Design” and press “Animate” there: it comes as paths, without masks, patterns and filters.',
-      uk: '«{v0}»: це SVG цілком, його видно в SVG, PNG і відео. Для Lottie та стикера додайте цей SVG у «Дизайн» і натисніть там «Анімувати»: він прийде контурами, без масок, візерунків і фільтрів.',
+      ru: '«{v0}» — цельная картинка, а Lottie и стикерам нужны контуры. Уберите в дизайне (SVG сначала добавьте туда) тени, мягкие маски и режимы наложения, нажмите там «Анимировать», скопируйте слои сюда и удалите этот.',
+      en: '“{v0}” is one whole picture, and Lottie and stickers need paths. In the design (add an SVG there first), remove shadows, soft masks and blend modes, press “Animate”, copy the layers to here and delete this one.',
+      uk: '«{v0}» — суцільна картинка, а Lottie та стикерам потрібні контури. Приберіть у дизайні (SVG спершу додайте туди) тіні, м’які маски й режими накладання, натисніть там «Анімувати», скопіюйте шари сюди та видаліть цей.',
+    },
+  '«{v0}»: Lottie и стикеры не показывают эмодзи, фото, угловые градиенты и размытый фон. Уберите их в дизайне (SVG сначала добавьте туда), нажмите там «Анимировать», скопируйте слои сюда и удалите этот.':
+    {
+      en: '“{v0}”: Lottie and stickers don’t show emoji, photos, angular gradients and blurred backgrounds. Remove them in the design (add an SVG there first), press “Animate”, copy the layers to here and delete this one.',
+      uk: '«{v0}»: Lottie та стикери не показують емодзі, фото, кутові градієнти й розмите тло. Приберіть їх у дизайні (SVG спершу додайте туди), натисніть там «Анімувати», скопіюйте шари сюди та видаліть цей.',
     },
   '«{v0}»: изображения поддерживаются в SVG, PNG и видео. Для векторного Lottie/TGS замените изображение векторными элементами.':
     {
@@ -14,8 +19,9 @@ export default {
       uk: '«{v0}»: зображення підтримуються в SVG, PNG і відео. Для Lottie та стикера замініть його фігурами.',
     },
   '«{v0}» — изменение скорости и повтор доступны в SVG, PNG и видео. Для Lottie/TGS сбросьте время источника.': {
-    en: '“{v0}” changes its speed or repeats, which SVG, PNG and video keep. For Lottie and stickers, reset its source time.',
-    uk: '«{v0}» — зміна швидкості та повтор доступні в SVG, PNG і відео. Для Lottie та стикера скиньте час джерела.',
+    ru: '«{v0}»: другая скорость и повтор видны в SVG, PNG и видео. Для Lottie и стикера откройте «Время слоя» и нажмите «Сбросить скорость».',
+    en: '“{v0}” changes its speed or repeats, which SVG, PNG and video keep. For Lottie and stickers, open “Layer time” and press “Reset speed”.',
+    uk: '«{v0}»: іншу швидкість і повтор видно в SVG, PNG і відео. Для Lottie та стикера відкрийте «Час шару» й натисніть «Скинути швидкість».',
   },
   '«{v0}»: скруглённый viewport композиции поддерживается в SVG, PNG и видео. Для Lottie/TGS отключите скруглённую обрезку.':
     {

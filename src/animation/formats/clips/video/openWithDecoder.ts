@@ -6,8 +6,12 @@ import { videoInput } from './videoInput';
 /** Opens a video with the device's decoder, which reads everything once, however many frames are asked for. Nothing where it can't. */
 export async function openWithDecoder(file: File): Promise<OpenVideo | undefined> {
   const input = videoInput(file);
+  const track = await input.getPrimaryVideoTrack().catch(() => undefined);
+  if (track === null) {
+    input.dispose();
+    throw new Error('В этом файле нет видео, а звук добавить нельзя: фильмы здесь без звука.');
+  }
   try {
-    const track = await input.getPrimaryVideoTrack();
     if (!track || !(await track.canDecode())) throw new Error(unreadableVideo);
     await showColorsAsPlayersDo(track);
     // What lies before 0 was cut off, and is there only because later frames are made from it.

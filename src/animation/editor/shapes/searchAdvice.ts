@@ -12,5 +12,11 @@ export function wayOfTexts(): string {
   );
 }
 
+/** Whether somebody searches for sounds, which films don't have. */
+export function isForSounds(query: string): boolean {
+  return wordsForSounds.test(query);
+}
+
 /** In the languages of the studio. */
 const wordsForTexts = /(?<!\p{L})(?:текст|надпис|букв|шрифт|заголов|напис|літер|text|letter|font|title|caption)/iu;
+const wordsForSounds = /(?<!\p{L})(?:звук|музык|музик|голос|аудио|аудіо|песн|пісн|sound|music|voice|audio|song)/iu;
