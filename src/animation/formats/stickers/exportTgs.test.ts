@@ -71,6 +71,16 @@ describe('the report names the layer', () => {
   });
 });
 
+test.each<[string, Partial<Layer>, string[]]>([
+  ['a layer as large as the sticker', {}, ['“Лист” fills the whole sticker.']],
+  ['one that leaves an edge free', { width: 500 }, []],
+  ['one without a fill', { fill: 'none', stroke: '#123456', strokeWidth: 0 }, []],
+  ['a group, which may show nothing there', { compositionId: 'ball' }, []],
+])('whoever may not expect a ground is told of %s', (_, fields, warnings) => {
+  const ground = square({ width: 512, height: 512, ...fields });
+  expect(checkTelegramSticker(withLayers(ground, square({ name: 'Другой' }))).warnings).toEqual(warnings);
+});
+
 test.each([
   ['may show its other part at the end', {}, 0],
   ['may show it to the very end of the sticker', { exclusiveEnd: true }, 0],

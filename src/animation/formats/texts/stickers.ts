@@ -32,6 +32,11 @@ export default {
     en: 'Stickers are transparent, so the canvas background is left out. Add a rectangle if you want one.',
     uk: 'Стикер прозорий, тло полотна до нього не входить. Якщо тло потрібне, додайте прямокутник.',
   },
+  '“{v0}” fills the whole sticker.': {
+    ru: '«{v0}» закрашивает весь стикер. Если фон не нужен, скройте этот слой.',
+    en: '“{v0}” fills the whole sticker. Hide this layer if you want no background.',
+    uk: '«{v0}» зафарбовує весь стикер. Якщо тло не потрібне, сховайте цей шар.',
+  },
   'Animated dimensions are converted to vector shape keys at each output frame.': {
     ru: 'Анимация ширины и высоты становится ключами контура. Анимация масштаба занимает меньше места.',
     en: 'Animated width and height become keyframes of the path. Animated scale takes less space.',

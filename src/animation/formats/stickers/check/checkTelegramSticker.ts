@@ -4,6 +4,7 @@ import {
   countLayerPoints,
   isShownBackground,
   type Layer,
+  layerBounds,
   layerKinds,
   projectLimits,
   restValue,
@@ -12,6 +13,7 @@ import {
 import { cutName } from '#basics';
 import { frameCount } from '../../frames/frameCount';
 import type { PreparedVectorPaths } from '../../lottie/PreparedVectorPaths';
+import { isFilled } from '../../lottie/shapes/layerPaints';
 import { vectorExportNotes } from '../../lottie/vectorExportNotes';
 import { reasonOf } from '../../reasonOf';
 import { stickerLimits } from '../stickerLimits';
@@ -66,7 +68,8 @@ function projectErrors(project: AnimationProject, prepared: PreparedVectorPaths)
   return errors;
 }
 
-function projectWarnings({ background, layers }: AnimationProject): string[] {
+function projectWarnings(project: AnimationProject): string[] {
+  const { background, layers } = project;
   const warnings: string[] = [];
   if (isShownBackground(background))
     warnings.push(
@@ -74,7 +77,16 @@ function projectWarnings({ background, layers }: AnimationProject): string[] {
     );
   if (layers.some(({ tracks }) => tracks.width?.length || tracks.height?.length))
     warnings.push('Animated dimensions are converted to vector shape keys at each output frame.');
+  const ground = layers.find(({ visible }) => visible);
+  if (ground && isGround(ground, project)) warnings.push(`“${ground.name}” fills the whole sticker.`);
   return warnings;
+}
+
+/** Frames of designs bring theirs along, and nobody sees on a white page that the sticker has a white card. */
+function isGround(layer: Layer, { width, height }: AnimationProject): boolean {
+  const { minX, minY, maxX, maxY } = layerBounds(layer);
+  const isBox = layer.kind === 'rectangle' && layer.compositionId === undefined && layer.rotation === 0;
+  return isBox && isFilled(layer) && minX <= 0 && minY <= 0 && maxX >= width && maxY >= height;
 }
 
 /** Groups may cut on purpose, so this stands in nobody's way. */
