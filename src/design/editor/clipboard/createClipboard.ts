@@ -100,13 +100,13 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
   /** Frames that would lie exactly over others, and look as if nothing had come, go beside them. */
   function uncoverFrames(ids: readonly string[]): void {
     const { graph } = context;
-    for (const node of graph.getNodes(ids)) {
-      const covers = (other: DesignNode) =>
-        !ids.includes(other.id) &&
-        (['type', 'x', 'y', 'width', 'height'] as const).every((key) => other[key] === node[key]);
-      if (node.parentId && graph.getChildren(node.parentId).some(covers))
-        graph.updateNode(node.id, duplicatePosition(graph, node));
-    }
+    const pasted = new Set(graph.getNodes(ids));
+    const boxOf = ({ parentId, type, x, y, width, height }: DesignNode) => [parentId, type, x, y, width, height].join();
+    const beside = [...new Set([...pasted].map(({ parentId }) => parentId ?? ''))].flatMap((id) =>
+      graph.getChildren(id),
+    );
+    const boxes = new Set(beside.filter((node) => !pasted.has(node)).map(boxOf));
+    for (const node of pasted) if (boxes.has(boxOf(node))) graph.updateNode(node.id, duplicatePosition(graph, node));
   }
 
   /**
