@@ -652,6 +652,22 @@ test('a section that was drawn too large lets go of what it covers no more, but 
   expect(goes).toMatchObject({ parentId: section.id, x: 150 });
 });
 
+test.each([
+  ['leaves a section together with its mask', 120, false],
+  ['stays in a section that covers all that is seen of it', 200, true],
+])('a masked photo %s, and comes back into it masked', (_, width, stays) => {
+  const { editor, graph, pageId } = open();
+  const section = graph.createNode('SECTION', pageId, { x: 2000, width: 300, height: 100 });
+  const mask = graph.createNode('ELLIPSE', section.id, { x: 150, y: 20, width: 40, height: 40, isMask: true });
+  const photo = graph.createNode('RECTANGLE', section.id, { x: 140, y: 10, width: 90, height: 80 });
+  const isMasked = () => mask.isMask && mask.visible && photo.parentId === mask.parentId;
+  const isInside = () => graph.isDescendant(photo.id, section.id);
+  drag(startResize(editor, section, 'e', at(2300, 50)), at(2000 + width, 50));
+  expect([isMasked(), isInside()]).toEqual([true, stays]);
+  drag(startResize(editor, section, 'e', at(2000 + width, 50)), at(2200, 50));
+  expect([isMasked(), isInside()]).toEqual([true, true]);
+});
+
 test('a section takes in what it comes to cover as it gets wider, and not what lay below it', () => {
   const { editor, graph, pageId } = open();
   const [below, section] = [0, 1].map(() => graph.createNode('SECTION', pageId, { x: 2000, width: 300, height: 100 }));

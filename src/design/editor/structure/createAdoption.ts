@@ -1,8 +1,7 @@
-import { boundsInNodeSpace, type DesignNode, rectHolds } from '#design/scene';
+import { boundsInNodeSpace, type DesignNode, maskGroups, rectHolds } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
-import { writeLayer } from '../update/writeLayer';
-import { asFreeLayer } from './lookOutside';
+import { moveTogether } from './moveTogether';
 
 /** Frames and sections take in what they come to cover. */
 export function createAdoption(context: EditorContext) {
@@ -13,7 +12,7 @@ export function createAdoption(context: EditorContext) {
     const { graph } = context;
     const container = graph.getNode(id);
     const area = container && { x: 0, y: 0, width: container.width, height: container.height };
-    return area ? graph.getChildren(id).filter((node) => rectHolds(area, boundsInNodeSpace([node], id, graph))) : [];
+    return area ? seenIn(graph.getChildren(id), (node) => rectHolds(area, boundsInNodeSpace([node], id, graph))) : [];
   }
 
   /** What lies beside the container, and wholly within its area. */
@@ -23,17 +22,16 @@ export function createAdoption(context: EditorContext) {
     if (!parent || (container.type !== 'FRAME' && container.type !== 'SECTION')) return [];
     const boxOf = (node: DesignNode) => boundsInNodeSpace([node], parent.id, graph);
     const area = boxOf(container);
-    return graph
-      .getChildren(parent.id)
-      .filter((node) => node !== container && !node.locked && (node.type !== 'SECTION' || container.type === 'SECTION'))
-      .filter((node) => rectHolds(area, boxOf(node)));
+    return seenIn(graph.getChildren(parent.id), (node) => rectHolds(area, boxOf(node))).filter(
+      (node) => node !== container && !node.locked && (node.type !== 'SECTION' || container.type === 'SECTION'),
+    );
   }
 
   function adopt({ id, parentId }: DesignNode, layers: readonly DesignNode[]): void {
     if (!parentId || !layers.length) return;
     recordStep('Adopt covered layers', () => {
       if (!ensureInstancePartsEditable(context, [id, parentId])) return;
-      for (const node of layers) context.graph.reparentNode(node.id, id);
+      moveTogether(context, layers, id);
     });
   }
 
@@ -42,12 +40,9 @@ export function createAdoption(context: EditorContext) {
     const { graph } = context;
     const kept = new Set(heldLayers(id));
     const left = held.filter((node) => !kept.has(node) && !node.locked);
-    if (parentId)
-      for (const node of left.toReversed()) {
-        graph.reparentNode(node.id, parentId);
-        if (node.isMask) writeLayer(graph, node.id, asFreeLayer(node));
+    if (parentId && left.length)
+      for (const node of moveTogether(context, left, parentId).toReversed())
         graph.insertChildAt(node.id, parentId, (graph.getNode(parentId)?.childIds.indexOf(id) ?? 0) + 1);
-      }
   }
 
   return {
@@ -71,4 +66,12 @@ export function createAdoption(context: EditorContext) {
       }
     },
   };
+}
+
+/** Those of them that are seen to lie there. Of what masks cut nobody sees more than that. */
+function seenIn(layers: readonly DesignNode[], isThere: (layer: DesignNode) => boolean): DesignNode[] {
+  return maskGroups(layers).flatMap(({ masks, content }) => {
+    if (!masks.length || !content.length) return [...masks, ...content].filter(isThere);
+    return masks.every(isThere) ? [...masks, ...content] : [];
+  });
 }

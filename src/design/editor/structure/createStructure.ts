@@ -7,10 +7,10 @@ import { takeIntoLine } from './arrangeInLine';
 import { canMakeComponent, canMoveInto, commonParent, createPlaceCheck, unwrapNode, wrapNodes } from './containers';
 import { createFlattening } from './createFlattening';
 import { fitGroupsAround } from './fitGroupsAround';
-import { groupBroughtMasks, groupMasks } from './groupMasks';
+import { groupMasks } from './groupMasks';
 import { isColumn } from './inLine';
 import { sizingIn, stopFilling, takeOverSizing } from './keepSizingModes';
-import { moveInto } from './moveInto';
+import { moveTogether } from './moveTogether';
 
 export type Structure = ReturnType<typeof createStructure>;
 
@@ -37,14 +37,6 @@ export function createStructure(context: EditorContext) {
       setSelectedIds(new Set([id]));
       return id;
     });
-  }
-
-  /** Masks that come along with what they cut stay around that, and cut nothing else there. */
-  function moveTogether(nodes: readonly DesignNode[], parentId: string): void {
-    const homes = nodes.map((node) => node.parentId);
-    moveInto(context.graph, nodes, parentId);
-    const [parent] = context.graph.getNodes([parentId]);
-    groupBroughtMasks(context, nodes, homes, parent);
   }
 
   return {
@@ -102,7 +94,7 @@ export function createStructure(context: EditorContext) {
       if (!nodes.length) return true;
       const places = new Set([parentId, ...nodes.flatMap((node) => node.parentId ?? [])]);
       if (!ensureInstancePartsEditable(context, places)) return false;
-      moveTogether(nodes, parentId);
+      moveTogether(context, nodes, parentId);
       return true;
     },
 
@@ -114,7 +106,7 @@ export function createStructure(context: EditorContext) {
       if (!nodes.length) return;
       recordStep('Move to page', () => {
         if (!ensureInstancePartsEditable(context, oldParentIds)) return;
-        moveTogether(nodes, pageId);
+        moveTogether(context, nodes, pageId);
         setSelectedIds(new Set());
       });
     },
