@@ -16,6 +16,7 @@ test.each<[string, Track, number, number]>([
   ['eased out', twoKeys('ease-out'), 0.5, 68.4643],
   ['held until just before the next key', twoKeys('hold'), 0.999999, 0],
   ['held, at the next key', twoKeys('hold'), 1, 100],
+  ['held, at a next key that arithmetic has put after its frame', twoKeys('hold'), 1 - 2 ** -52, 100],
   ['held in spite of a curve', twoKeys('hold', [0.34, 1.56, 0.64, 1]), 0.5, 0],
   ['beyond the next value by its curve', twoKeys('linear', [0.34, 1.56, 0.64, 1]), 0.5, 108.74],
   ['below the first value by its curve', twoKeys('linear', [0.36, -0.56, 0.66, 1]), 0.2, -11.46],
