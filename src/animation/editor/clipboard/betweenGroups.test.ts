@@ -107,6 +107,37 @@ test.each<[string, Partial<Layer>]>([
   },
 );
 
+test.each<[string, Partial<Layer>]>([
+  ['begins later', { inPoint: 1 }],
+  ['lacks its start', { sourceTime: { offset: 0.2, rate: 1, repeat: 'once' } }],
+])('a layer shows and moves when it did, out of a group that %s, and back again', (_, look) => {
+  const { editor, notices, group, move } = open();
+  const [moving, logo] = layers;
+  const short = { ...moving, inPoint: 0.3, outPoint: 1.9, exclusiveEnd: true };
+  editor.document.edit({ label: 'Время', change: (view) => ({ ...view, layers: [short, logo] }) });
+  const inner = group(['title', 'logo'], look);
+  const before = placesIn(editor.state.project);
+  for (const [from, to] of [
+    [inner, null],
+    [null, inner],
+  ]) {
+    move('title', from, to);
+    expect(placesIn(editor.state.project)).toEqual(before);
+  }
+  expect(notices).toEqual([]);
+});
+
+test('what moves for longer than a group that begins later comes in whole, and the group gets longer', () => {
+  const { editor, group, move } = open();
+  const inner = group(['logo'], { inPoint: 1 });
+  editor.document.openComposition(inner);
+  editor.document.edit({ label: 'Время', change: (view) => ({ ...view, duration: 2 }) });
+  move('title', null, inner);
+  const { view } = editor.state;
+  expect(view).toMatchObject({ duration: 3, layers: [{}, { inPoint: 0, outPoint: 3 }] });
+  expect(view.layers[1].tracks.x?.map(({ time }) => time)).toEqual([0, 0.5]);
+});
+
 test('a layer out of a group lies in another film as it did in its own, and in a small scene comes into sight', () => {
   const { editor, walker, group } = open();
   const before = placesIn(editor.state.project).map(({ title }) => title);

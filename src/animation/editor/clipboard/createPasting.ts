@@ -15,6 +15,7 @@ import { isLottieJson, isSvgText } from './foreignTexts';
 import { isEditorClipboardEvent } from './isEditorClipboardEvent';
 import { parseEditorClipboard } from './parseEditorClipboard';
 import { placeInFilm } from './placeInFilm';
+import { withLaterLayers } from './withLaterLayers';
 
 export function createPasting(editor: Editor) {
   /** Adds what was copied, or says why it can't. */
@@ -107,7 +108,8 @@ function pastePayload(editor: Editor, payload: EditorClipboardPayload): void {
   const here = placeInFilm(editor.state);
   const isSameFilm = (['id', 'width', 'height'] as const).every((field) => here?.[field] === home?.[field]);
   const placed = withSamePlaces(payload.project, view, payload.time, home, isSameFilm ? here?.matrix : undefined);
-  const next = addToView(editor, view, placed, !payload.isWhole);
+  const timed = isSameFilm ? withLaterLayers(placed, (home?.start ?? 0) - (here?.start ?? 0)) : placed;
+  const next = addToView(editor, view, timed, !payload.isWhole);
   if (!commitReadable(editor, next, 'Вставка')) return;
   const longer = longerNotice(view, next);
   if (longer) editor.screen.notify(longer);

@@ -44,9 +44,9 @@ export function parseEditorClipboard(text: string): EditorClipboardPayload | und
 
 /** Without one that can be read, layers lie as those of a film do. */
 function isFilmPlace(value: unknown): value is FilmPlace {
-  const { id, width, height, matrix } = (value ?? {}) as Partial<Record<keyof FilmPlace, unknown>>;
-  const numbers = [width, height, ...(Array.isArray(matrix) ? matrix : [])];
-  return typeof id === 'string' && numbers.length === 8 && numbers.every(Number.isFinite);
+  const { id, width, height, matrix, start = 0 } = (value ?? {}) as Partial<Record<keyof FilmPlace, unknown>>;
+  const numbers = [width, height, start, ...(Array.isArray(matrix) ? matrix : [])];
+  return typeof id === 'string' && numbers.length === 9 && numbers.every(Number.isFinite);
 }
 
 const invalidKey = 'Некорректный ключевой кадр.';

@@ -5,6 +5,7 @@ import {
   type Layer,
   layerPoseAt,
   mapTracks,
+  plainSourceTime,
 } from '#animation/document';
 import { type Affine, identity, joinAffines } from '#basics';
 import type { AnimationEditorState } from '../AnimationEditorState';
@@ -13,6 +14,8 @@ import type { AnimationEditorState } from '../AnimationEditorState';
 export interface FilmPlace extends Pick<AnimationProject, 'id' | 'width' | 'height'> {
   /** From its coordinates into those of the film. */
   matrix: Affine;
+  /** The second of the film with which it begins; 0 when absent. */
+  start?: number;
 }
 
 /** Where the edited composition lies; nothing when the film doesn't show it. */
@@ -22,29 +25,34 @@ export function placeInFilm({
   compositionPath,
 }: Pick<AnimationEditorState, 'project' | 'compositionId' | 'compositionPath'>): FilmPlace | undefined {
   const { id, width, height } = project;
-  const matrix = matrixInFilm(project, compositionId, compositionPath);
-  return matrix && { id, width, height, matrix };
+  const found = findInFilm(project, compositionId, compositionPath);
+  return found && { id, width, height, ...found };
 }
 
 /** Of several layers that show the composition, the upper one counts that lies on the way to it, by `path`. */
-function matrixInFilm(
+function findInFilm(
   project: AnimationProject,
   id: string | null,
   path: readonly (string | null)[],
-): Affine | undefined {
-  if (id === null) return identity;
+): Required<Pick<FilmPlace, 'matrix' | 'start'>> | undefined {
+  if (id === null) return { matrix: identity, start: 0 };
   const composition = compositionAsProject(project, id);
   const homes = [...path.toReversed(), null, ...(project.compositions ?? []).map((other) => other.id)];
   for (const home of new Set(homes)) {
     const instance = compositionAsProject(project, home).layers.findLast(({ compositionId }) => compositionId === id);
-    const outer = instance && matrixInFilm(project, home, path);
+    const outer = instance && findInFilm(project, home, path);
     if (!outer) continue;
-    const matrix = joinAffines(outer, compositionMatrix(restingPose(instance), composition));
+    const matrix = joinAffines(outer.matrix, compositionMatrix(restingPose(instance), composition));
     const [a, b, c, d] = matrix;
     // From a group without any width there is no way back.
-    return Math.abs(a * d - b * c) > 1e-9 ? matrix : undefined;
+    return Math.abs(a * d - b * c) > 1e-9 ? { matrix, start: outer.start + startOf(instance) } : undefined;
   }
   return undefined;
+}
+
+/** When the layer shows the first moment of its composition, or would do so. */
+function startOf({ inPoint, sourceTime: { offset, rate } = plainSourceTime }: Layer): number {
+  return rate > 0 ? inPoint - offset / rate : inPoint;
 }
 
 /** The layer with the values that each property has for the longest time: most groups that move only come or go. */
