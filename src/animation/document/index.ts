@@ -42,6 +42,7 @@ export { withLayerEnd } from './compositions/withLayerEnd';
 export { withMovedEnd } from './compositions/withMovedEnd';
 export { isClip, withoutLeftClips, withoutUnusedClips } from './compositions/withoutUnusedClips';
 export { withRoomForComposition } from './compositions/withRoomForComposition';
+export { withSpeed } from './compositions/withSpeed';
 export { withStillLayersLasting } from './compositions/withStillLayersLasting';
 export { evaluateScene, type Scene, type SceneNode } from './drawing/evaluateScene';
 export { gradientToSvg } from './drawing/gradientToSvg';

@@ -157,6 +157,35 @@ describe('what a group holds', () => {
     for (const time of [0.5, 1, 1.25, 2.9]) expect(projectToSvg(longer, 2 * time)).toBe(projectToSvg(before, time));
   });
 
+  test.each<[string, Partial<Layer>]>([
+    ['backwards', { sourceTime: { offset: 3 - 1 / 60, rate: -1, repeat: 'once' } }],
+    ['slowly, as a later scene', { inPoint: 1, sourceTime: { ...at(0.5), rate: 0.5 } }],
+    ['again and again', { sourceTime: { ...at(1), rate: 2, repeat: 'loop' } }],
+    ['there and back', { sourceTime: { ...at(0), rate: 4, repeat: 'ping-pong' } }],
+    ['at two speeds at once', {}],
+  ])('shows the same in twice and in half the time, and as before on the way back, when it plays %s', (_, change) => {
+    const moving = setKeyframe(setKeyframe(star, 'x', 0, 400, 'linear'), 'x', 3, 100, 'linear');
+    const { project: grouped, compositionId } = groupLayersIntoComposition({ ...project, layers: [moving] }, ['star']);
+    const [group] = grouped.layers;
+    const slowGroup = { ...group, id: 'slow', sourceTime: { ...at(0), rate: 0.5 } };
+    const film = { ...grouped, layers: [slowGroup, { ...group, ...change }] };
+    const resize = (from: AnimationProject, duration: number) =>
+      applyCompositionSettings(from, { title, width, height, fps, background, duration });
+    const placesIn = (shown: AnimationProject) =>
+      [0, 0.5, 1, 2.9].map((time) => xOf(shown, compositionId, (time / 3) * shown.duration));
+    const before = placesIn(film);
+    for (const growth of [2, 0.5, 1.7]) {
+      const other = resize(film, 3 * growth);
+      placesIn(other).forEach((places, k) => {
+        expect(places).toHaveLength(before[k].length);
+        // Where it turns back, a frame is longer or shorter, too.
+        for (const [place, x] of places.entries()) expect(Math.abs(x - before[k][place])).toBeLessThan(8);
+      });
+      expect(xOf(other, compositionId, other.duration - 1 / 60)).toHaveLength(2);
+      expect(placesIn(resize(other, 3))).toEqual(before);
+    }
+  });
+
   test('keeps its time while another composition shows it, too', () => {
     expect(lengthen(outer.project, outer.compositionId)?.[0]).toMatchObject(stretched);
     const shared = insertCompositionInstance(outer.project, inner.compositionId, null);
@@ -171,6 +200,12 @@ describe('what a group holds', () => {
     expect(lengthen(version('Группа 9'))?.[0]).toMatchObject(stretched);
   });
 });
+
+/** Where the layers lie that each layer shows of a composition. */
+function xOf(shown: AnimationProject, id: string, time: number): number[] {
+  const nodes = evaluateScene(shown).at(time);
+  return nodes.flatMap(({ source, children = [] }) => (source?.id === id ? children.map(({ pose }) => pose.x) : []));
+}
 
 function at(offset: number) {
   return { offset, rate: 1, repeat: 'once' } as const;

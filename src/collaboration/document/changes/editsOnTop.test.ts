@@ -134,6 +134,15 @@ test('keys stay at their time where a film gets longer in which only an exit has
   expect(merged).toMatchObject({ duration: 6, layers: [{ tracks: { x: [{ time: 1 }] } }] });
 });
 
+test('a group that somebody plays faster does so at the pace of a film that was stretched meanwhile', () => {
+  const played = (rate: number) =>
+    withLayer(project, 'instance', { sourceTime: { offset: 2, rate, repeat: 'loop' as const } });
+  const film = played(1.5);
+  const longer = withDuration(film, { fps: 60, duration: 6 }, film);
+  for (const merged of [editsOnTop(film, played(3), longer), editsOnTop(film, longer, played(3))])
+    expect(merged).toMatchObject({ duration: 6, layers: [{}, {}, { sourceTime: { offset: 2, rate: 1.5 } }] });
+});
+
 /** The star and the box in a group whose places count from another corner. */
 function grouped(from: AnimationProject, corner: number): AnimationProject {
   const group = groupLayersIntoComposition(from, ['star', 'box']);

@@ -38,7 +38,7 @@ export function inJoinedTime(...versions: readonly [AnimationProject, AnimationP
       const growth = growthOf(id);
       if (growth === 1) return timed;
       const inStep = new Set([...frames.keys()].filter((each) => growthOf(each) === growth));
-      return stretchedFrame(timed, durations.get(id) ?? duration, inStep);
+      return stretchedFrame(timed, durations.get(id) ?? duration, inStep, project.compositions);
     };
     const compositions = project.compositions?.map((each) => inTime(each, each.id));
     return { ...inTime(project, rootComposition), ...(compositions && { compositions }) };

@@ -7,6 +7,7 @@ import {
   plainSourceTime,
   snapToNearFrame,
   withLayerEnd,
+  withSpeed,
 } from '#animation/document';
 
 /**
@@ -32,7 +33,5 @@ export function setClipSpeed(layer: Layer, speed: number, frame: CompositionFram
       duration,
     ),
   );
-  // Played backwards, the clip still ends on the same frame.
-  const played = { ...sourceTime, rate: next, offset: rate < 0 ? offset + (next - rate) / fps : offset };
-  return withLayerEnd({ ...moved, sourceTime: played }, end, frame);
+  return withLayerEnd({ ...moved, sourceTime: withSpeed(sourceTime, next, fps) }, end, frame);
 }
