@@ -54,6 +54,28 @@ test.each([
   expect(layer('a').x).toBe(100);
 });
 
+test('drags change the chosen key of a ready motion alone, until the layer itself is pressed', () => {
+  const { editor, layer, pointer } = openEditor([make('a', { x: 200, y: 200 })]);
+  editor.layers.applyMotionPresetToLayer('orbit', {});
+  editor.playback.seekTime(0);
+  const places = () => [0, 1, 2].map((k) => Math.round(layer('a').tracks.x?.[k].value ?? 0));
+  const [first, second, third] = places();
+  editor.store.setState({ selectedKeys: [{ layerId: 'a', property: 'x', id: layer('a').tracks.x?.[0].id ?? '' }] });
+  const drag = () => {
+    pointer.press(200, 200, layer('a'));
+    pointer.move(210, 200);
+    pointer.end(210, 200);
+  };
+  drag();
+  drag();
+  expect(places()).toEqual([220, second, third]);
+  expect(first).toBe(200);
+  pointer.press(200, 200, layer('a'));
+  pointer.end(200, 200);
+  drag();
+  expect(places()).toEqual([230, second + 10, third + 10]);
+});
+
 test('a group is as large as what is in it: for the frame that chooses it, at an edge, and by its handles', () => {
   const { editor, pointer } = openEditor([make('a'), make('b', { x: 300 })]);
   editor.layers.groupSelectedLayers();

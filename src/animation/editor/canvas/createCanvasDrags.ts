@@ -1,4 +1,5 @@
-import type { Layer } from '#animation/document';
+import { type AnyKeyRef, isReadyMade, type Layer, trackOfKey } from '#animation/document';
+import { keyNear } from '#animation/timeline';
 import { isDrag, pointerWay } from '#platform';
 import { isSessionClosed, takeSessionProject } from '../collaboration/sessionState';
 import type { Editor } from '../Editor';
@@ -75,7 +76,13 @@ export function createCanvasDrags(editor: Editor) {
     if (gesture?.tapped === null && !gesture.moved)
       store.setState({ selectedLayerId: null, selectedLayerIds: null, selectedKeys: [] });
     if (!gesture?.changed) return;
-    editor.document.edit({ label: 'Изменение слоя', change: (view) => view, undoTo: gesture.view });
+    const chosen = draggedKeys(gesture);
+    editor.document.edit({
+      label: 'Изменение слоя',
+      change: (view) => view,
+      undoTo: gesture.view,
+      ...(chosen.length && { selection: { selectedKeys: chosen } }),
+    });
   }
 
   /** Ends the open drag and puts back what it changed. What was drawn before it stays. */
@@ -137,6 +144,15 @@ export function createCanvasDrags(editor: Editor) {
       else cancelCanvasGesture();
     },
   };
+}
+
+/** The keys of ready motions that were chosen for the drag. They stay so, or the next one would be for all of the motion. */
+function draggedKeys({ movingLayers, selectedKeys, initialTime, view }: CanvasGesture): AnyKeyRef[] {
+  return selectedKeys.filter((ref) => {
+    const layer = movingLayers.find(({ id }) => id === ref.layerId);
+    const track = layer && trackOfKey(layer, ref);
+    return isReadyMade(track) && keyNear(track, initialTime, view.fps)?.id === ref.id;
+  });
 }
 
 /** A click must not shake anything. */
