@@ -129,16 +129,18 @@ export {
   keyframeGroupProperties,
   toggleKeyframesAt,
 } from './keyframes/toggleKeyframesAt';
+export { trackEntries } from './keyframes/trackEntries';
 export { withAddition } from './keyframes/withAddition';
 export { withoutKeys } from './keyframes/withoutKeys';
 export { withPartedCurve } from './keyframes/withPartedCurve';
 export { withProperty } from './keyframes/withProperty';
 export { withTrack } from './keyframes/withTrack';
 export { applyMotionPreset, type MotionOptions } from './motion/applyMotionPreset';
-export type { TransitionId } from './motion/motionKind';
+export { motionKind, type TransitionId, transitionKinds } from './motion/motionKind';
 export { findMotionPreset, type MotionPreset, motionPresets } from './motion/motionPresets';
 export { setInMotion } from './motion/setInMotion';
 export { withMotionsAt } from './motion/withMotionsAt';
+export { withoutRemains } from './motion/withoutRemains';
 export { contourFields } from './outline/contourFields';
 export { hasTangledCorners } from './outline/hasTangledCorners';
 export { contourBounds, type KnownBounds, layerBounds, layerBoundsAt, sharpBounds } from './outline/layerBounds';

@@ -3,7 +3,7 @@ import { keyMaker } from '../keyframes/keyMaker';
 import { findMotionPreset, type MotionPreset } from './motionPresets';
 
 /** What each transition does with its layer. */
-const transitions = {
+export const transitionKinds = {
   'blur-in': 'entrance',
   'blur-out': 'exit',
   'zoom-through': 'exit',
@@ -13,12 +13,15 @@ const transitions = {
   'smooth-slide': 'entrance',
 } as const satisfies Record<string, MotionPreset['category']>;
 
-export type TransitionId = keyof typeof transitions;
-
-const transitionKinds: ReadonlyMap<string, MotionPreset['category']> = new Map(Object.entries(transitions));
+export type TransitionId = keyof typeof transitionKinds;
 
 /** Whether a key belongs to a ready entrance, to an exit or to a motion that goes on; nothing for one that somebody has set. */
 export function motionKind(key: Keyframe): MotionPreset['category'] | undefined {
   const maker = keyMaker(key);
-  return maker === undefined ? undefined : (findMotionPreset(maker)?.category ?? transitionKinds.get(maker));
+  if (maker === undefined) return undefined;
+  return isTransition(maker) ? transitionKinds[maker] : findMotionPreset(maker)?.category;
+}
+
+export function isTransition(maker = ''): maker is TransitionId {
+  return Object.hasOwn(transitionKinds, maker);
 }

@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { layerPoseAt } from '../keyframes/layerPoseAt';
 import { setKeyframe } from '../keyframes/setKeyframe';
-import type { AnimatableProperty } from '../project/AnimationProject';
+import { type AnimatableProperty, animatableProperties } from '../project/AnimationProject';
 import { createLayer } from '../project/createLayer';
 import { createProject } from '../project/createProject';
 import { motionPresets } from './motionPresets';
@@ -9,11 +9,15 @@ import { setInMotion } from './setInMotion';
 
 const layer = createLayer('rectangle', createProject(), { id: 'a', x: 100, y: 200, outPoint: 3 });
 const still = { strength: 0 };
-const cases = motionPresets.flatMap(({ id, properties }) => properties.map((property) => [id, property] as const));
+const cases = motionPresets.flatMap(({ id, properties, category }) =>
+  properties.map((property) => [id, property, category] as const),
+);
 
-describe.each(cases)('%s for a layer with keys of %s', (preset, property) => {
-  /** The value around which the motion moves. */
-  const base = (of: typeof layer, time: number) => layerPoseAt(setInMotion(of, preset, 3, time, still), 1.5)[property];
+describe.each(cases)('%s for a layer with keys of %s', (preset, property, category) => {
+  /** The value around which the motion moves. An earlier one may go on behind an entrance and before an exit. */
+  const atRest = { entrance: 0.8, motion: 1.5, exit: 2.2 }[category];
+  const base = (of: typeof layer, time: number) =>
+    layerPoseAt(setInMotion(of, preset, 3, time, still), atRest)[property];
 
   test('begins where it was moved by hand', () => {
     const moved = setKeyframe(layer, property, 0, 40, 'linear');
@@ -36,3 +40,52 @@ test.each<AnimatableProperty>(['opacity', 'scaleX'])(
     expect(layerPoseAt(setInMotion(hidden, 'pop-in', 3, 0), 2)[property]).toBe(layer[property]);
   },
 );
+
+describe('motions follow each other, whichever came first:', () => {
+  const put = (...presets: string[]) => presets.reduce((each, id) => setInMotion(each, id, 3, 0), layer);
+  const idsOf = (kind: string) => motionPresets.filter(({ category }) => category === kind).map(({ id }) => id);
+  const shownAt = (of: typeof layer, times: number[]) =>
+    times.map((time) => animatableProperties.map((property) => Number(layerPoseAt(of, time)[property]?.toFixed(6))));
+  const [arriving, resting, leaving] = [
+    [0, 0.2, 0.5, 0.7],
+    [0.8, 1.5, 2.2],
+    [2.3, 2.5, 2.8, 3],
+  ];
+
+  test.each(idsOf('entrance').flatMap((entrance) => idsOf('exit').map((exit) => [entrance, exit])))(
+    '%s and %s',
+    (entrance, exit) => {
+      for (const both of [put(entrance, exit), put(exit, entrance), put(exit, entrance, exit)]) {
+        expect(shownAt(both, arriving)).toEqual(shownAt(put(entrance), arriving));
+        expect(shownAt(both, resting)).toEqual(shownAt(layer, resting));
+        expect(shownAt(both, leaving)).toEqual(shownAt(put(exit), leaving));
+      }
+    },
+  );
+
+  test.each([
+    ['pop-in', 'pulse', 'pop-out'],
+    ['pop-in', 'heartbeat', 'pop-out'],
+    ['slide-in-left', 'orbit', 'slide-out-left'],
+    ['slide-in-up', 'bounce', 'slide-out-down'],
+  ])('%s, %s and %s', (entrance, motion, exit) => {
+    const orders = [
+      [entrance, motion, exit],
+      [exit, motion, entrance],
+      [motion, exit, entrance],
+      [entrance, exit, motion],
+      [motion, entrance, exit, motion, exit, entrance],
+    ];
+    const times = [0.1, 0.6, 1.5, 2.3, 2.9];
+    for (const all of orders.map((order) => put(...order))) {
+      expect(shownAt(all, arriving)).toEqual(shownAt(put(entrance), arriving));
+      expect(
+        shownAt(
+          all,
+          times.map((time) => 0.8 + (time / 3) * 1.4),
+        ),
+      ).toEqual(shownAt(put(motion), times));
+      expect(shownAt(all, leaving)).toEqual(shownAt(put(exit), leaving));
+    }
+  });
+});

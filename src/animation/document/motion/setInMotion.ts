@@ -3,6 +3,8 @@ import { restValue } from '../keyframes/restValue';
 import type { AnimatableProperty, Layer } from '../project/AnimationProject';
 import { applyMotionPreset, type MotionOptions } from './applyMotionPreset';
 import { findMotionPreset } from './motionPresets';
+import { timeOfMotion, withMotionsBefore } from './withMotionsBefore';
+import { withoutRemains } from './withoutRemains';
 
 /** `applyMotionPreset` for a layer that may have been keyed and moved by hand: the motion begins where the layer is at `time`. */
 export function setInMotion(
@@ -12,11 +14,13 @@ export function setInMotion(
   time: number,
   options: MotionOptions = {},
 ): Layer {
-  const properties = findMotionPreset(presetId)?.properties ?? [];
+  const preset = findMotionPreset(presetId);
+  const properties = preset?.properties ?? [];
   const bases = properties.map((property) => [property, baseAt(layer, property, time)]);
   const resting: Layer = { ...layer, ...Object.fromEntries(bases) };
   const moving = applyMotionPreset(resting, presetId, duration, options);
-  return moving === resting ? layer : moving;
+  if (!preset || moving === resting) return layer;
+  return withoutRemains(withMotionsBefore(moving, layer, preset), layer, preset.category, timeOfMotion(moving, preset));
 }
 
 /**

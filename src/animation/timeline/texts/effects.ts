@@ -34,7 +34,7 @@ export default {
   Повторы: { en: 'Repeats', uk: 'Повтори' },
   'Повторы движения': { en: 'Motion repeats', uk: 'Повтори руху' },
   'Применить движение: {v0}': { en: 'Apply motion: {v0}', uk: 'Застосувати рух: {v0}' },
-  'Заменит ключи:': { en: 'Replaces the keyframes of', uk: 'Замінить ключі:' },
+  'Заменит ваши ключи:': { en: 'Replaces your own keyframes of', uk: 'Замінить ваші ключі:' },
 
   'Эффекты слоя': { en: 'Layer effects', uk: 'Ефекти шару' },
   'На слое пока нет эффектов': { en: 'No effects on this layer yet', uk: 'На шарі поки що немає ефектів' },

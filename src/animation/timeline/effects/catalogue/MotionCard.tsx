@@ -18,7 +18,7 @@ export function MotionCard({ preset, disabled, onApply }: MotionCardProps) {
   const isStill = useReducedMotion();
   const [moving] = useState(() => sampleMotion(preset.id));
   const description = translate(preset.description);
-  const replaced = `${translate('Заменит ключи:')} ${preset.properties.map(propertyLabel).join(', ')}.`;
+  const replaced = `${translate('Заменит ваши ключи:')} ${preset.properties.map(propertyLabel).join(', ')}.`;
   return (
     <button
       type="button"

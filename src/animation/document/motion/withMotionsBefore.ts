@@ -1,0 +1,119 @@
+import { type Keyframe, sameKeyTime, type Track } from '../keyframes/Keyframe';
+import { keyMaker } from '../keyframes/keyMaker';
+import type { Span } from '../keyframes/placeBetween';
+import { restValue } from '../keyframes/restValue';
+import { type AnimatableProperty, animatableProperties, type Layer } from '../project/AnimationProject';
+import { motionKind } from './motionKind';
+import type { MotionPreset } from './motionPresets';
+
+type MotionKind = MotionPreset['category'];
+
+/**
+ * The layer that a preset has just set in motion, with the ready motions that it had `before` in the same properties: an entrance, what goes on and an exit
+ * follow each other. Where there is no time for all, the new one takes their place.
+ */
+export function withMotionsBefore(moving: Layer, before: Layer, preset: MotionPreset): Layer {
+  const { properties, category } = preset;
+  const source = (kind: MotionKind, property: AnimatableProperty): Track =>
+    (kind === category ? moving : before).tracks[property] ?? [];
+  const start = Math.max(moving.inPoint, ...properties.flatMap((each) => entranceEnds(source('entrance', each))));
+  const end = Math.min(moving.outPoint, ...properties.flatMap((each) => exitStarts(source('exit', each))));
+  if (end - start < sameKeyTime) {
+    const shorter = inTimeLeft(moving, category === 'exit' ? start : end, preset);
+    return shorter ? withMotionsBefore(shorter, before, preset) : moving;
+  }
+
+  const tracks = { ...moving.tracks };
+  for (const property of [...properties, ...propertiesMovedAlong(before, properties)]) {
+    const going = source('motion', property).filter(isGoingOn);
+    const motion = fitted(going, [start, end], restValue(moving, property));
+    // What is never at rest, such as a flicker, comes and goes by itself.
+    if (category === 'motion' && motion.length < going.length) return moving;
+    if (category !== 'motion' && !before.tracks[property]?.some(isReady)) continue;
+    const entrance = source('entrance', property).filter(
+      (key) => isReady(key) && (isAt(key, start) || (key.time < start && motionKind(key) === 'entrance')),
+    );
+    const exit = source('exit', property).filter(
+      (key) => isReady(key) && (isAt(key, end) || (key.time > end && motionKind(key) === 'exit')),
+    );
+    tracks[property] = joined(entrance, motion, exit);
+  }
+  return { ...moving, tracks };
+}
+
+/** When a preset moves the layer that has just got it. An entrance has another key at the end, an exit at the start. */
+export function timeOfMotion({ tracks }: Layer, { properties, category }: MotionPreset): Span {
+  const times = tracks[properties[0]]?.map(timeOf) ?? [];
+  const first = category === 'exit' ? 1 : 0;
+  return [times[first], times[times.length - (category === 'entrance' ? 2 : 1)]];
+}
+
+/** The layer with a shorter new exit or entrance, for which a transition has left time behind or before it; nothing when that is hardly any. */
+function inTimeLeft(moving: Layer, limit: number, preset: MotionPreset): Layer | undefined {
+  const [start, end] = timeOfMotion(moving, preset);
+  const isExit = preset.category === 'exit';
+  const left = isExit ? end - limit : limit - start;
+  if (preset.category === 'motion' || left < 0.1) return undefined;
+  const shorter: Span = isExit ? [end - 0.8 * left, end] : [start, start + 0.8 * left];
+  const isMoving = ({ time }: Keyframe) => time >= start && time <= end;
+  const shorten = (track: Track = []) =>
+    track.map((key) => (isMoving(key) ? { ...key, time: scaled(key.time, [start, end], shorter) } : key));
+  const tracks = preset.properties.map((property) => [property, shorten(moving.tracks[property])]);
+  return { ...moving, tracks: { ...moving.tracks, ...Object.fromEntries(tracks) } };
+}
+
+const scaled = (time: number, [from, to]: Span, [newFrom, newTo]: Span) =>
+  newFrom + ((time - from) / (to - from)) * (newTo - newFrom);
+
+const isReady = (key: Keyframe) => motionKind(key) !== undefined;
+const isGoingOn = (key: Keyframe) => motionKind(key) === 'motion';
+const isAt = (key: Keyframe, time: number) => Math.abs(key.time - time) < sameKeyTime;
+
+/** When values have arrived that a ready entrance changes. The motion behind it may have taken over its last key. */
+const entranceEnds = (track: Track) =>
+  track.filter((key, k) => k && motionKind(track[k - 1]) === 'entrance' && changes(track[k - 1], key)).map(timeOf);
+
+/** When values begin to leave that a ready exit changes. */
+const exitStarts = (track: Track) =>
+  track
+    .filter((key, k) => track[k + 1] && motionKind(track[k + 1]) === 'exit' && changes(key, track[k + 1]))
+    .map(timeOf);
+
+const timeOf = ({ time }: Keyframe) => time;
+const changes = (key: Keyframe, next: Keyframe) => key.easing !== 'hold' && Math.abs(next.value - key.value) > 1e-6;
+
+/** Other properties that are moved by nothing but ready motions, among them one that also moves these. */
+function propertiesMovedAlong({ tracks }: Layer, properties: readonly AnimatableProperty[]): AnimatableProperty[] {
+  const motions = new Set(properties.flatMap((each) => tracks[each]?.filter(isGoingOn).map(keyMaker) ?? []));
+  return animatableProperties.filter((each) => {
+    const track = tracks[each];
+    return !properties.includes(each) && track?.every(isReady) && track.some((key) => motions.has(keyMaker(key)));
+  });
+}
+
+/** A motion in no more than this time. An end that it has to give up begins or ends at rest. */
+function fitted(track: Track, [start, end]: Span, rest: number): Track {
+  const isAtRest = ({ value }: Keyframe) => Math.abs(value - rest) < 1e-6;
+  const isLate = track.length > 0 && track[0].time < start - sameKeyTime;
+  const isEarly = track.length > 0 && track[track.length - 1].time > end + sameKeyTime;
+  const first = isLate ? track.findIndex(isAtRest) : 0;
+  const last = isEarly ? track.findLastIndex(isAtRest) : track.length - 1;
+  const kept = first < 0 ? [] : track.slice(first, last + 1);
+  if (!kept.length || !(isLate || isEarly)) return kept;
+  const [from, to] = [kept[0].time, kept[kept.length - 1].time];
+  const [newFrom, newTo] = [Math.max(from, start), Math.min(to, end)];
+  return kept.map((key) => ({ ...key, time: to > from ? scaled(key.time, [from, to], [newFrom, newTo]) : newFrom }));
+}
+
+/** All three in one track. Where a motion ends, the exit says how it goes on. */
+function joined(entrance: Track, motion: Track, exit: Track): Track {
+  const isFree = (key: Keyframe) => !motion.some((each) => isAt(each, key.time));
+  return [
+    ...entrance.filter(isFree),
+    ...motion.map((key) => {
+      const leaving = exit.find((each) => isAt(each, key.time));
+      return leaving ? { ...leaving, id: key.id, value: key.value } : key;
+    }),
+    ...exit.filter(isFree),
+  ];
+}
