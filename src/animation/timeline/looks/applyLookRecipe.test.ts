@@ -1,11 +1,15 @@
 import { expect, test } from 'vitest';
 import {
+  type AnimationProject,
   createEffect,
   createLayer,
   createProject,
+  effectParamsAt,
   type Keyframe,
   type Layer,
+  layerPoseAt,
   parseProjectFile,
+  setInMotion,
   type Track,
 } from '#animation/document';
 import { applyLookRecipe, type RecipeTiming } from './applyLookRecipe';
@@ -68,7 +72,7 @@ test.each([
 test.each([
   ['smooth-slide', { y: [177, 100] }],
   ['capsule-expand', { width: [156, 300], height: [54, 220], cornerRadius: [27, 0] }],
-])('%s goes by what a group shows, whatever room lies around that', (recipe, expected) => {
+])('%s goes by what a group shows, whatever room lies around that, also when pressed twice', (recipe, expected) => {
   const inner = createLayer('rectangle', empty, { ...card, x: 525, y: 390, width: 250, height: 200 });
   const { fps, duration } = empty;
   const group = { id: 'a', name: 'Row', width: 1000, height: 800, background: 'none', fps, duration, layers: [inner] };
@@ -81,12 +85,41 @@ test.each([
     compositionId: 'a',
   });
   const project = { ...empty, compositions: [group], layers: [layer] };
-  const { tracks } = applyLookRecipe(project, [layer.id], recipe, { ...timing, start: 0 }).layers[0];
-  const values = Object.keys(expected).map((property) => [
-    property,
-    tracks[property as 'y']?.map(({ value }) => +value.toFixed(3)),
-  ]);
-  expect(Object.fromEntries(values)).toEqual(expected);
+  const press = (view: AnimationProject) => applyLookRecipe(view, [layer.id], recipe, { ...timing, start: 0 });
+  const once = press(project);
+  for (const { layers } of [once, press(once)]) {
+    const values = Object.keys(expected).map((property) => [
+      property,
+      layers[0].tracks[property as 'y']?.map(({ value }) => +value.toFixed(3)),
+    ]);
+    expect(Object.fromEntries(values)).toEqual(expected);
+  }
+});
+
+type Step = [id: string, start?: number];
+
+test.each<[first: Step, then: Step, shownAt: Partial<Record<number, 'there' | 'gone'>>]>([
+  [['blur-in', 1], ['blur-out', 1], { 0.5: 'there', 2: 'gone', 3: 'gone' }],
+  [['blur-out', 1], ['blur-in', 1], { 0.5: 'gone', 2: 'there', 3: 'there' }],
+  [['blur-out', 0], ['blur-in', 2], { 0: 'there', 1: 'gone', 2.5: 'there' }],
+  [['blur-in', 2], ['blur-in', 1], { 0.5: 'gone', 1.5: 'there', 2: 'there' }],
+  [['blur-out', 1], ['zoom-through', 2], { 1.5: 'there', 2: 'there', 2.5: 'gone' }],
+  [['blur-out', 0], ['smooth-slide', 0], { 0: 'gone', 1: 'there', 3: 'there' }],
+  [['pop-in'], ['blur-out', 2], { 0: 'gone', 1.5: 'there', 2.5: 'gone', 3: 'gone' }],
+  [['fade-out'], ['blur-in', 1], { 0.5: 'gone', 1.5: 'there', 3: 'gone' }],
+  [['blur-in', 2], ['fade-out'], { 1: 'gone', 2.5: 'there', 3: 'gone' }],
+  [['blur-out', 0], ['pop-in'], { 0: 'gone', 1: 'there', 3: 'there' }],
+])('with %s and then %s a layer comes and goes', (first, then, shownAt) => {
+  const layer = [first, then].reduce(
+    (each, [id, start]) => (start === undefined ? setInMotion(each, id, 3, 0) : recipeOn(each, id, { start })),
+    createLayer('rectangle', empty, card),
+  );
+  const shown = Object.keys(shownAt).map((time) => {
+    const { opacity, effects = [] } = layerPoseAt(layer, Number(time));
+    const isBlurred = effects.some((effect) => effectParamsAt(effect, Number(time)).params.radius);
+    return [time, !opacity ? 'gone' : opacity === 100 && !isBlurred ? 'there' : 'half there'];
+  });
+  expect(Object.fromEntries(shown)).toEqual(shownAt);
 });
 
 test('layers follow one another in the order given, and a capsule cuts a picture to its corners', () => {

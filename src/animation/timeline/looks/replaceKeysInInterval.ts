@@ -1,4 +1,12 @@
-import { type KeyBezier, newKeyId, sameKeyTime, sortedByTime, type Track } from '#animation/document';
+import {
+  type KeyBezier,
+  type Keyframe,
+  keyMaker,
+  newKeyId,
+  sameKeyTime,
+  sortedByTime,
+  type Track,
+} from '#animation/document';
 
 /** A key that is still to be written: linear, unless it brings a curve. */
 interface NewKey {
@@ -7,7 +15,7 @@ interface NewKey {
   curve?: KeyBezier;
 }
 
-/** The track with other keys of a maker from one time to another, both included; a key where one has been before keeps its id. */
+/** The track with other keys of a maker from one time to another, both included; a key where somebody has set one before keeps its id. */
 export function replaceKeysInInterval(
   track: Track,
   from: number,
@@ -17,7 +25,8 @@ export function replaceKeysInInterval(
 ): Track {
   const outside = track.filter(({ time }) => time < from - sameKeyTime || time > to + sameKeyTime);
   const inside = keys.map(({ time, value, curve }): Track[number] => {
-    const old = track.find((key) => Math.abs(key.time - time) <= sameKeyTime);
+    const isOwn = (key: Keyframe) => [undefined, maker].includes(keyMaker(key));
+    const old = track.find((key) => Math.abs(key.time - time) <= sameKeyTime && isOwn(key));
     const key = { id: old?.id ?? newKeyId(maker), time, value, easing: 'linear' } as const;
     return curve ? { ...key, bezier: [...curve] } : key;
   });

@@ -15,7 +15,10 @@ export type Size = Pick<Layer, 'width' | 'height'>;
 export function seenBox(layer: Layer, time: number, view: AnimationProject): Size {
   const { width, height } = layerPoseAt(layer, time);
   const isGroup = view.compositions?.some(({ id }) => id === layer.compositionId);
-  const unmoved = { ...layer, ...unplaced, width, height, visible: true, opacity: 100, tracks: {} };
+  // One that is cut to its box keeps what it shows at its resting size, so its sides have to keep their keys.
+  const { width: widths = [], height: heights = [] } = layer.tracks;
+  const sides = { width: widths, height: heights };
+  const unmoved = { ...layer, ...unplaced, visible: true, opacity: 100, tracks: sides };
   const box = isGroup && layerBoundsAt(unmoved, time, view, [], withEffects);
   if (!box) return { width, height };
   return { width: 2 * Math.max(-box.minX, box.maxX), height: 2 * Math.max(-box.minY, box.maxY) };

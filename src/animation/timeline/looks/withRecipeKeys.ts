@@ -9,32 +9,36 @@ import {
   keyframeValueAt,
   type Layer,
   type LayerEffect,
+  type LayerPose,
   layerPoseAt,
   maxEffectsPerLayer,
   newKeyId,
   restParameter,
+  restValue,
   sameKeyTime,
   snapToFrame,
   sortedByTime,
   type Track,
+  type TransitionId,
+  trackEntries,
+  transitionKinds,
+  withoutRemains,
   withPartedCurve,
 } from '#animation/document';
 import { clamp, type Draft } from '#basics';
+import { isAway, type Passage, withoutOverruled } from './besideOtherMotion';
 import type { EffectChange, LookRecipe, ValueChange } from './LookRecipe';
 import { isRoundedByClip } from './recipeAppliesToLayer';
 import { replaceKeysInInterval } from './replaceKeysInInterval';
 import { seenBox } from './seenBox';
 
 /** A transition on the frame grid. */
-interface Transition {
-  from: number;
-  to: number;
+interface Transition extends Omit<Passage, 'kind'> {
   strength: number;
-  fps: number;
 }
 
 /** `maker` is the recipe, which its keys tell. */
-type KeyedTransition = Transition & { maker: string };
+type KeyedTransition = Passage & { maker: TransitionId };
 
 /** The layer with the recipe's keys between the transition's two frames; keys outside them stay. */
 export function withRecipeKeys(
@@ -44,23 +48,46 @@ export function withRecipeKeys(
   view: AnimationProject,
 ): Layer {
   const { from, to, strength } = transition;
-  const keyed: KeyedTransition = { ...transition, maker: recipe.id };
-  const start = layerPoseAt(layer, from);
-  const [startBlur, endBlur] = [from, to].map((time) => blurRadiusAt(layer, time));
-  const [startBox, endBox] = [from, to].map((time) => seenBox(layer, time, view));
-  const end = layerPoseAt(layer, to);
+  const keyed: KeyedTransition = { ...transition, maker: recipe.id, kind: transitionKinds[recipe.id] };
+  const present = presentLayer(layer, keyed.kind === 'exit' ? from : to);
+  const [start, end] = [from, to].map((time) => seenPoseAt(present, time));
+  const [startBlur, endBlur] = [from, to].map((time) => blurRadiusAt(present, time));
+  const [startBox, endBox] = [from, to].map((time) => seenBox(present, time, view));
   const changes = recipe.changes({ start, end, startBox, endBox, startBlur, endBlur, strength });
 
   const tracks = { ...layer.tracks };
   for (const [name, change] of Object.entries(changes.layer ?? {})) {
     const property = name as AnimatableProperty;
     const held = withinLimits(change, fileLayerRanges[property]);
-    tracks[property] = trackWithChange(layer.tracks[property], held, start[property], keyed);
+    tracks[property] = trackWithChange(layer.tracks[property], held, restValue(layer, property), keyed);
   }
   const changed: Draft<Layer> = { ...layer, tracks };
   if (changes.effect) changed.effects = withEffectChange(layer.effects ?? [], changes.effect, keyed);
   if (recipe.roundedOnly && isRoundedByClip(layer)) changed.clipToRoundedBounds = true;
-  return changed;
+  return withoutRemains(changed, layer, keyed.kind, [from, to]);
+}
+
+/** The layer without what other ready motions do to it while it is away. */
+function presentLayer(layer: Layer, time: number): Layer {
+  const tracks = trackEntries(layer).filter(([property, track]) => !isAway(track, time, restValue(layer, property)));
+  const effects = layer.effects?.map((effect) => ({
+    ...effect,
+    tracks: Object.fromEntries(
+      Object.entries(effect.tracks).filter(([key, track]) => !isAway(track, time, Number(effect.params[key]))),
+    ),
+  }));
+  return { ...layer, tracks: Object.fromEntries(tracks), ...(effects && { effects }) };
+}
+
+/** The layer at a time, as large and as opaque as at rest where keys have left nothing of it. */
+function seenPoseAt(layer: Layer, time: number): LayerPose {
+  const pose = layerPoseAt(layer, time);
+  return {
+    ...pose,
+    opacity: pose.opacity || layer.opacity,
+    scaleX: pose.scaleX || layer.scaleX,
+    scaleY: pose.scaleY || layer.scaleY,
+  };
 }
 
 function blurRadiusAt({ effects = [] }: Layer, time: number): number {
@@ -102,15 +129,13 @@ function withinLimits(change: ValueChange, [lowest, highest]: readonly [number, 
 }
 
 /** What the value showed before the transition is held until then, unless it flows into it. */
-function trackWithChange(
-  track: Track = [],
-  change: ValueChange,
-  unchanged: number,
-  { from, to, fps, maker }: KeyedTransition,
-): Track {
+function trackWithChange(former: Track = [], change: ValueChange, rest: number, transition: KeyedTransition): Track {
+  const { from, to, fps, maker } = transition;
+  const track = withoutOverruled(former, transition, rest);
   const held = snapToFrame(from - 1 / fps, fps);
-  const isHeld = from >= 1 / fps && !(track.length && keyframeValueAt(track, from, unchanged) === change.from);
-  const value = track.length ? keyframeValueAt(track, held, unchanged) : (change.before ?? unchanged);
+  const hasEarlier = track.some(({ time }) => time < from - sameKeyTime);
+  const isHeld = from >= 1 / fps && !(hasEarlier && keyframeValueAt(track, from, rest) === change.from);
+  const value = hasEarlier ? keyframeValueAt(track, held, rest) : (change.before ?? rest);
   return replaceKeysInInterval(
     isHeld ? withHold(track, held, value, maker) : track,
     from,
