@@ -63,6 +63,20 @@ test('the composition becomes as long as what is pasted', () => {
   expect(mergeClipboardProject(project, { ...project, duration: 1 }).view.duration).toBe(3);
 });
 
+test.each([false, true])(
+  'what lasted to the end of a film still does when a longer layer comes, also in a group: %s',
+  (isGroup) => {
+    const film = { ...createProject(), duration: 5 };
+    const whole = { ...film, layers: [createLayer('rectangle', film, { id: 'ground' })] };
+    const ground = isGroup ? groupLayersIntoComposition(whole, ['ground']).project : whole;
+    const { view } = mergeClipboardProject(ground, { ...film, duration: 6, layers: [createLayer('star', film)] });
+    expect(view.layers.map(({ outPoint }) => outPoint)).toEqual([6, 5]);
+    expect(view.compositions?.map(({ duration, layers }) => [duration, layers[0].outPoint])).toEqual(
+      isGroup ? [[6, 6]] : [],
+    );
+  },
+);
+
 test('scenes that are copied out of a longer film don’t make another one longer than they need', () => {
   const film = { ...createProject(), duration: 25 };
   const scene = createLayer('star', film, {

@@ -1,5 +1,6 @@
 import { type AnimationProject, mergeClipboardProject, withStillLayersLasting } from '#animation/document';
 import type { Editor } from '../Editor';
+import { withPushedOut } from '../layers/createLayerTimes';
 
 /** The view with another film on top, or with layers that somebody has picked there. */
 export function addToView(
@@ -8,5 +9,6 @@ export function addToView(
   added: AnimationProject,
   arePicked = false,
 ): AnimationProject {
-  return mergeClipboardProject(view, withStillLayersLasting(added, view, arePicked), state).view;
+  const merged = mergeClipboardProject(view, withStillLayersLasting(added, view, arePicked), state).view;
+  return merged.duration > view.duration ? withPushedOut(merged, view.duration) : merged;
 }

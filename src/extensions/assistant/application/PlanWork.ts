@@ -18,8 +18,9 @@ export class PlanWork {
   readonly imported = new Set<string>();
   /** How long the composition will be when the plan is done, in seconds; its keys may lie anywhere in there. */
   readonly plannedDuration: number;
+  /** Which composition of the project it is. */
+  readonly compositionId: string | null;
   readonly #project: AnimationProject;
-  readonly #compositionId: string | null;
   /** Of the layers that the plan has found, by their ids. */
   readonly #firstNames: ReadonlyMap<string, string>;
   readonly #layerRefs = new Map<string, string>();
@@ -37,7 +38,7 @@ export class PlanWork {
     this.composition = composition;
     this.#firstNames = new Map(composition.layers.map(({ id, name }) => [id, name]));
     this.#project = project;
-    this.#compositionId = compositionId;
+    this.compositionId = compositionId;
     this.attachments = attachments;
     this.plannedDuration = durationAfter(plan, composition.duration, attachments);
     this.#keyCount = countPlanKeys(plan);
@@ -45,7 +46,7 @@ export class PlanWork {
 
   /** The whole project, as far as the plan has changed it. */
   get project(): AnimationProject {
-    return storeCompositionView(this.#project, this.composition, this.#compositionId);
+    return storeCompositionView(this.#project, this.composition, this.compositionId);
   }
 
   /** A layer by its id, or by the name under which the plan made it. */

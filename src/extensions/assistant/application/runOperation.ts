@@ -131,7 +131,7 @@ const runs: { readonly [Op in AiOperation['op']]: (work: PlanWork, operation: Ai
     work.imported.add(attachmentId);
     work.countNewKeys(listAllLayers(attachment));
     const lasting = withStillLayersLasting(attachment, work.composition, false);
-    work.composition = mergeClipboardProject(work.composition, lasting).view;
+    work.composition = mergeClipboardProject(work.composition, lasting, work).view;
   },
 };
 
