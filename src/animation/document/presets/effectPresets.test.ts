@@ -51,7 +51,7 @@ test.each<[string, LookValue, typeof threeSeconds, number | undefined, number, s
   ['gets half way in two frames', [0, 60], twoFrames, undefined, 30, ['10 s: 0', '11 s: 30']],
   ['rests half way in one frame', [6, 20, 6], { ...twoFrames, last: 10 }, undefined, 20, []],
 ])('a value of a look %s', (_, value, range, size, resting, keys) => {
-  const layer = size === undefined ? undefined : { width: size, height: 1 };
+  const layer = size === undefined ? undefined : { width: 500, height: size };
   const [effect] = scaleEffectPresetParams(look(value), range, layer);
   expect(effect.params.radius).toBe(resting);
   const track = effect.tracks.radius ?? [];

@@ -7,13 +7,13 @@ import type { Layer, LayerEffect } from '../project/AnimationProject';
 import type { EffectLook, LookValue } from './EffectLook';
 import type { FrameRange } from './presetFrameRange';
 
-/** The look's effects for a layer: in pixels no larger than it can bear, and keyed over the frames on which it shows. */
+/** The look's effects for a layer of this size: in pixels no larger than its shorter side can bear, as that of a line of text, and keyed over the frames on which it shows. */
 export function scaleEffectPresetParams(
   look: EffectLook,
   range: FrameRange,
   layer?: Pick<Layer, 'width' | 'height'>,
 ): LayerEffect[] {
-  const size = layer ? clamp(Math.max(layer.width, layer.height) / madeForSize, 0.1, 1) : 1;
+  const size = layer ? clamp(Math.min(layer.width, layer.height) / madeForSize, 0.1, 1) : 1;
   return look.steps.map(([type, values]) => {
     let effect = createEffect(type);
     for (const parameter of getEffectDefinition(type).parameters) {

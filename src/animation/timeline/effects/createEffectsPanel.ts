@@ -11,6 +11,7 @@ import {
 } from '#animation/document';
 import { derivedStore } from '#platform';
 import type { TimeSource } from '../panel/TimeSource';
+import { sideScale } from '../properties/sideScale';
 import { changeEffect, editedEffectsOf } from './EditedEffects';
 import type { EffectsPanelOperations, EffectsPanelOwner, ShownInEffectsPanel } from './EffectsPanelOwner';
 import { effectClipboard } from './effectClipboard';
@@ -89,7 +90,7 @@ export function createEffectsPanel({ shown: ownerShows, time, ...operations }: E
     },
 
     addLook(look: EffectLook) {
-      const { layer } = shown.getState();
+      const { layer, view } = shown.getState();
       const frames = panel.lookFrames();
       if (
         !layer ||
@@ -98,10 +99,12 @@ export function createEffectsPanel({ shown: ownerShows, time, ...operations }: E
         !presetFitsBudget(look, frames, panel.budget())
       )
         return;
-      const added = scaleEffectPresetParams(look, frames, layer);
+      const middle = frames.middle / frames.fps;
+      const sideOf = (side: 'width' | 'height') => layer[side] * sideScale(layer, side, middle, view);
+      const added = scaleEffectPresetParams(look, frames, { width: sideOf('width'), height: sideOf('height') });
       const moving = added.find(({ tracks }) => Object.keys(tracks).length) ?? added[0];
       if (!operations.onAddEffects(layer.id, added)) return;
-      operations.onTime(frames.middle / frames.fps);
+      operations.onTime(middle);
       panel.showTab('stack');
       store.setState({ effectId: moving.id });
       operations.onApplied(moving.id);
