@@ -29,6 +29,8 @@ export interface AnimationEditorState {
 
   /** Seconds; on the frame grid except during playback. */
   time: number;
+  /** The same while only the studio itself has gone there, to show what a motion or a look does; null once somebody has moved the playhead. */
+  unaskedTime: number | null;
   playing: boolean;
   loop: boolean;
   /** The playback area is shown enlarged. */

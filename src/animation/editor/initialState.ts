@@ -22,6 +22,7 @@ export function initialState(
     shared: null,
 
     time: 0,
+    unaskedTime: null,
     playing: false,
     loop: true,
     expanded: false,

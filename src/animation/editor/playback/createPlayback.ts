@@ -14,6 +14,9 @@ export type Playback = ReturnType<typeof createPlayback>;
 export function createPlayback(editor: Editor) {
   const { store } = editor;
   const stopAt = (time: number) => store.setState({ playing: false, time });
+  store.subscribe(({ time, unaskedTime }) => {
+    if (unaskedTime !== null && unaskedTime !== time) store.setState({ unaskedTime: null });
+  });
 
   function keyBeside(ref: EffectKeyRef, direction: 'prev' | 'next') {
     const { view, time } = editor.state;
@@ -32,10 +35,16 @@ export function createPlayback(editor: Editor) {
           if (state.time !== before.time) onChange();
         }),
     } satisfies TimeSource,
-    togglePlayback: () => store.setState(({ playing }) => ({ playing: !playing })),
+    togglePlayback: () =>
+      store.setState(({ playing, unaskedTime }) => ({ playing: !playing, unaskedTime: playing ? unaskedTime : null })),
     stopPlayback: () => store.setState({ playing: false }),
-    /** Plays from this time, also when playback was already running. */
-    playFrom: (time: number) => store.setState({ playing: true, time }),
+    /** Plays what was just set in motion from this time, also when playback was already running. */
+    playFrom: (time: number) => store.setState({ playing: true, time, unaskedTime: time }),
+    /** Stops at a time at which something new can be seen. */
+    showAt(time: number): void {
+      editor.playback.seekTime(time);
+      store.setState((state) => ({ unaskedTime: state.time }));
+    },
     toggleLoop: () => store.setState(({ loop }) => ({ loop: !loop })),
     toggleExpanded: () => store.setState(({ expanded }) => ({ expanded: !expanded })),
     /** Stops playback and shows the frame nearest to this time. */

@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { createTestStorage } from '#platform/testing';
+import type { Editor } from '../Editor';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
+import { startOfNew } from './startOfNew';
 
 /** An editor of a composition of 3 s at 30 fps. */
 function open(time = 0) {
@@ -55,6 +57,30 @@ test('it goes on from wherever the time is set meanwhile', () => {
   editor.document.edit({ label: 'Изменение композиции', change: () => ({ ...editor.state.view, duration: 1 }) });
   clock.pass(500);
   expect(editor.state.time).toBeCloseTo(0.5, 1);
+});
+
+test.each<[string, (editor: Editor, pass: (ms: number) => void) => void, number]>([
+  ['has gone to show a look', ({ playback }) => playback.showAt(2), 0],
+  [
+    'has played to show a motion',
+    ({ playback }, pass) => [playback.playFrom(1), pass(500), playback.stopPlayback()],
+    0,
+  ],
+  ['had gone before the user did', ({ playback }) => [playback.showAt(2), playback.stepFrames(-3)], 1.9],
+  [
+    'had gone before the user came back',
+    ({ playback }) => [playback.showAt(2), playback.seekTime(0), playback.seekTime(2)],
+    2,
+  ],
+  [
+    'had gone before the user played on',
+    ({ playback }, pass) => [playback.showAt(2), playback.togglePlayback(), pass(500), playback.togglePlayback()],
+    2.5,
+  ],
+])('a new layer, where the studio %s, begins where the user would look for it', (_, go, start) => {
+  const { editor, clock } = open(1);
+  go(editor, clock.pass);
+  expect(startOfNew(editor.state)).toBeCloseTo(start, 1);
 });
 
 test.each([

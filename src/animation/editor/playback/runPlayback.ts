@@ -19,7 +19,11 @@ export function runPlayback(editor: Editor): () => void {
     const isOver = played >= run.duration && !loop;
     run.shownTime = isOver ? run.duration : played % run.duration;
     cancelFrame = isOver ? null : services.clock.nextFrame(showFrame);
-    store.setState({ time: run.shownTime, playing: !isOver });
+    moveOn(run.shownTime, !isOver);
+  }
+
+  function moveOn(time: number, playing: boolean): void {
+    store.setState(({ unaskedTime }) => ({ time, unaskedTime: unaskedTime === null ? null : time, playing }));
   }
 
   const follow = () => {
@@ -27,7 +31,7 @@ export function runPlayback(editor: Editor): () => void {
     cancelFrame?.();
     cancelFrame = null;
     if (!editor.state.playing) {
-      if (editor.state.time === run.shownTime) store.setState({ time: currentFrameTime(editor.state) });
+      if (editor.state.time === run.shownTime) moveOn(currentFrameTime(editor.state), false);
       return;
     }
     run = startRun(editor);

@@ -32,6 +32,8 @@ export interface ShownInEffectsPanel {
 /** What the panel asks for. */
 export interface EffectsPanelOperations {
   onTime(time: number): void;
+  /** Goes to a time at which a new look can be seen, which isn't where the user wants to go on. */
+  onShowAt(time: number): void;
   onPlay(): void;
   onSelectLayer(layerId: string): void;
   /** Without `recordUndo` the effects are only tried out. */

@@ -32,7 +32,15 @@ function openPanel(
   const project = { ...view, layers: [layer] };
   const onUpdateEffects = vi.fn<(layerId: string, effects: readonly LayerEffect[]) => void>();
   const onFailure = vi.fn<(failure: unknown) => void>();
-  const on = { onUpdateEffects, onFailure, onApplied: vi.fn(), onTime: vi.fn(), onPlay() {}, onSelectLayer() {} };
+  const on = {
+    onUpdateEffects,
+    onFailure,
+    onApplied: vi.fn(),
+    onTime() {},
+    onShowAt: vi.fn(),
+    onPlay() {},
+    onSelectLayer() {},
+  };
   const owner = {
     shown: createStore(() => ({
       layer,
@@ -117,13 +125,13 @@ test('effects change places, but not beyond the ends', () => {
 });
 
 test('a look moves over the layer’s time and opens what moves', () => {
-  const { panel, onUpdateEffects, onApplied, onTime } = openPanel([], { inPoint: 1 });
+  const { panel, onUpdateEffects, onApplied, onShowAt } = openPanel([], { inPoint: 1 });
   panel.addLook(lookPresets[0]);
   const [outline, moving] = onUpdateEffects.mock.lastCall?.[1] ?? [];
   expect(outline.tracks).toEqual({});
   expect(moving.tracks.radius.map(({ time }) => time)).toEqual([1, 2, 3]);
   expect(onApplied).toHaveBeenCalledWith(moving.id);
-  expect(onTime).toHaveBeenCalledWith(2);
+  expect(onShowAt).toHaveBeenCalledWith(2);
 });
 
 test.each([

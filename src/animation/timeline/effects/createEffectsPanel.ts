@@ -104,7 +104,7 @@ export function createEffectsPanel({ shown: ownerShows, time, ...operations }: E
       const added = scaleEffectPresetParams(look, frames, { width: sideOf('width'), height: sideOf('height') });
       const moving = added.find(({ tracks }) => Object.keys(tracks).length) ?? added[0];
       if (!operations.onAddEffects(layer.id, added)) return;
-      operations.onTime(middle);
+      operations.onShowAt(middle);
       panel.showTab('stack');
       store.setState({ effectId: moving.id });
       operations.onApplied(moving.id);

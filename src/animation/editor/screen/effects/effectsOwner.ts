@@ -25,6 +25,7 @@ export function effectsOwner(editor: Editor): EffectsPanelOwner {
     }),
     time: playback.time,
     onTime: playback.seekTime,
+    onShowAt: playback.showAt,
     onPlay: playback.togglePlayback,
     onSelectLayer: (layerId) => selectLayerForEffects(editor, layerId),
     onUpdateEffects: layers.updateLayerEffects,
