@@ -12,6 +12,7 @@ import { fire } from '#platform';
 import { changeLayer, keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from '../layers/findLayer';
+import { withEqualEffects } from '../layers/withEqualEffects';
 
 /** An open edit of one track in a graph. Each step is worked out from `view`, the edited composition as it was when it began. */
 export type GraphEdit = GraphTarget & {
@@ -55,7 +56,8 @@ export function createGraphEdit(editor: Editor) {
     const isEditable = edit.compositionId === editor.state.compositionId && findEditableLayer(editor, edit.layerId);
     const changed = phase !== 'cancel' && isEditable && layer ? attempt(() => change(layer)) : undefined;
     const isStep = phase === 'commit' && !sameJson(changed, layer);
-    const show = () => changeLayer(edit.layerId, (before) => changed ?? before)(view);
+    const show = () =>
+      withEqualEffects(editor.state, view, changeLayer(edit.layerId, (before) => changed ?? before)(view));
     if (!changed || !editor.document.edit({ label: keysLabel, change: show, isStep, undoTo: view })) {
       cancelGraphEdit();
       return;

@@ -2,6 +2,7 @@ import { type AnimationProject, type AnyKeyRef, frameIndexAt, shiftSelectedKeyfr
 import { isSessionClosed } from '../collaboration/sessionState';
 import { keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
+import { withEqualEffects } from '../layers/withEqualEffects';
 
 /** A drag in the timeline, of keys or of a layer's time. Each step is worked out from `view`, the edited composition as it was before the first one. */
 export interface KeyDrag {
@@ -54,8 +55,11 @@ export function createKeyMoves(editor: Editor) {
   /** One step of dragging keys, or copies of them, by `delta` seconds from where they were. */
   function moveKeys(refs: readonly AnyKeyRef[], delta: number, final: boolean, duplicate = false): void {
     if (!refs.length) return;
-    const shift = (view: AnimationProject) =>
-      shiftSelectedKeyframes(view, refs, delta, duplicate ? 'duplicate' : 'move');
+    const shift = (view: AnimationProject) => {
+      const shifted = shiftSelectedKeyframes(view, refs, delta, duplicate ? 'duplicate' : 'move');
+      if (shifted.project === view) return shifted;
+      return { ...shifted, project: withEqualEffects(editor.state, view, shifted.project) };
+    };
     if (dragStep(keysLabel, final, shift) === false && frameIndexAt(delta, editor.state.view.fps))
       editor.screen.notify('Нет свободного места для ключей');
   }

@@ -20,6 +20,7 @@ import { keyNear, meantKeys } from '#animation/timeline';
 import { changeLayer, keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from '../layers/findLayer';
+import { withEqualEffects } from '../layers/withEqualEffects';
 import { currentFrameTime } from '../playback/currentFrameTime';
 import { createKeyCopies } from './createKeyCopies';
 import { createKeyMoves } from './createKeyMoves';
@@ -38,7 +39,11 @@ export function createKeys(editor: Editor) {
     selectedKeys = editor.state.selectedKeys,
   ): boolean {
     if (!resolveKeyRefs(editor.state.view, refs).length) return false;
-    return editor.document.edit({ label: keysLabel, change, selection: { selectedKeys } });
+    return editor.document.edit({
+      label: keysLabel,
+      change: (view) => withEqualEffects(editor.state, view, change(view)),
+      selection: { selectedKeys },
+    });
   }
 
   const meant = (refs: readonly AnyKeyRef[]) => meantKeys(refs, editor.state.view, editor.state.keyframeMode);

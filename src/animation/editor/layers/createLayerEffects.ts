@@ -16,6 +16,7 @@ import type { Editor } from '../Editor';
 import { changeChosenLayers } from './changeChosenLayers';
 import { editableChoice } from './chosenLayers';
 import { findEditableLayer } from './findLayer';
+import { withEqualEffects } from './withEqualEffects';
 
 export function createLayerEffects(editor: Editor) {
   /** Gives every chosen layer more effects, and opens the first new one for whoever turns its sliders next. */
@@ -93,7 +94,7 @@ export function createLayerEffects(editor: Editor) {
       if (isDone) screen.closeSheet();
     },
 
-    /** Gives a layer another list of effects, if it's a good one. Where that is no step, they are only tried out. */
+    /** Gives a layer another list of effects, if it's a good one, and changes equal effects of those that are chosen together with it. Where that is no step, they are only tried out. */
     updateLayerEffects(layerId: string, effects: readonly LayerEffect[], isStep = true): void {
       if (!findEditableLayer(editor, layerId)) return;
       try {
@@ -101,7 +102,12 @@ export function createLayerEffects(editor: Editor) {
         editor.store.setState({ playing: false });
         editor.document.edit({
           label: 'Изменение эффектов',
-          change: changeLayer(layerId, (layer) => ({ ...layer, effects: checked })),
+          change: (view) =>
+            withEqualEffects(
+              editor.state,
+              view,
+              changeLayer(layerId, (layer) => ({ ...layer, effects: checked }))(view),
+            ),
           isStep,
         });
       } catch (failure) {
