@@ -233,6 +233,18 @@ test('Delete means the layer again after a press beside the timeline in which it
   expect(order()).toBe('b');
 });
 
+test('an effect that has just come leaves Ctrl+D and Ctrl+C to its layer', async () => {
+  const glow = createEffect('glow');
+  const { page, editor, order } = await openWithKeys(() => <EditorTimeline />, layer('a', { effects: [glow] }));
+  const copyPayload = vi.spyOn(editor.clipboard, 'copyPayload').mockResolvedValue();
+  editor.store.setState({ selectedLayerId: 'a', revealLayer: { id: 'a', effectId: glow.id } });
+  await expect.element(page.getByText('Свечение').first()).toBeVisible();
+  await userEvent.keyboard('{Delete}{Control>}c{/Control}');
+  expect([order(), copyPayload.mock.calls]).toEqual(['a', []]);
+  await userEvent.keyboard('{Control>}d{/Control}');
+  expect(editor.state.view.layers).toHaveLength(2);
+});
+
 test('Delete means all layers once they are chosen, also after a click on an effect', async () => {
   const { page, order } = await openWithKeys(
     () => <EditorEffects hasHeading={false} />,

@@ -5,17 +5,20 @@ import { choiceKey } from '../keepLayer';
 
 /**
  * While an effect is edited, keys that mean the choice are for its selected key or for itself, and never for its layer. They are heard of everywhere in
- * the timeline. Where nothing has the focus, the place where the user was last counts: it is often gone with the list of effects or with a deleted key.
+ * the timeline. Where nothing has the focus, the place where the user was last counts: it is often gone with the list of effects or with a deleted key. An effect that has just come shows the frame of
+ * its layer, and nobody has turned to the effect itself yet: then only what would lose the layer is kept from it.
  */
 export function useKeysOfEffect(): void {
   const { core, effectKeys } = useTimeline();
   useEffect(() => {
     const isInTimeline = (element: Element) => !!core.area?.parentElement?.contains(element);
     let wasHere = true;
+    let isNew = true;
     const follow = ({ target }: Event) => {
       // Menus and dialogs lead back to where they were opened.
-      if (target instanceof Element && !target.closest('[role="menu"], [aria-modal="true"]'))
-        wasHere = isInTimeline(target);
+      if (!(target instanceof Element) || target.closest('[role="menu"], [aria-modal="true"]')) return;
+      wasHere = isInTimeline(target);
+      isNew = false;
     };
     function isForEffect(): boolean {
       const { selectedKeys, layerSelection } = core.input;
@@ -28,6 +31,7 @@ export function useKeysOfEffect(): void {
       keydown(event) {
         const act = choiceKey(event);
         if (!act || event.defaultPrevented || !isForEffect()) return;
+        if (isNew && (act === 'copy' || act === 'duplicate')) return;
         event.preventDefault();
         const effect = effectKeys.picked()?.effect;
         if (act === 'copy' && effect) effectKeys.copyEffect(effect);
