@@ -49,6 +49,48 @@ test.each<[string, string[], (editor: Editor, ids: readonly string[]) => unknown
   expect(editor.switchInstanceVariant(instance, property.name, options[1])).toMatchObject({ componentId: variants[1] });
 });
 
+test.each<[string, (editor: Editor) => unknown, number[]]>([
+  ['two layers', () => {}, [0, 200, 40, 80]],
+  ['a group', (editor) => editor.groupSelected(), [0, 200, 40, 80]],
+  ['a group around a group', (editor) => [editor.groupSelected(), editor.groupSelected()], [0, 200, 40, 80]],
+  ['a frame', (editor) => editor.frameSelection(), [0, 100, 20, 40]],
+  [
+    'a group that keeps to two edges',
+    (editor) => {
+      editor.groupSelected();
+      for (const id of editor.state.selectedIds) editor.updateNodeWithUndo(id, { horizontalConstraint: 'STRETCH' });
+    },
+    [0, 200, 20, 140],
+  ],
+])('a larger instance of what was %s before shows its layers as that did', (_, prepare, shown) => {
+  const { editor, graph, ids } = openRichEditor();
+  const layers = [0, 20].map((x) =>
+    graph.createNode('RECTANGLE', ids.pageId, { x, width: 100 - 3 * x, height: 50, name: `at ${x}` }),
+  );
+  editor.select(layers.map(({ id }) => id));
+  prepare(editor);
+  editor.createComponentFromSelection();
+  const [componentId] = editor.state.selectedIds;
+  const instance = graph.getNode(editor.createInstanceFromComponent(componentId) ?? '');
+  editor.updateNodeWithUndo(instance?.id ?? '', { width: 200 });
+  const places = layers.flatMap(({ name }) => {
+    const { id, width } = layerNamed(graph, instance?.id ?? '', name);
+    return [graph.getAbsolutePosition(id).x - (instance?.x ?? 0), width];
+  });
+  expect(places).toEqual(shown);
+});
+
+test('a component follows the frame around it as the group did that it was', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const frame = graph.createNode('FRAME', ids.pageId, { width: 300, height: 300 });
+  const layer = graph.createNode('RECTANGLE', frame.id, { x: 200, width: 50, horizontalConstraint: 'MAX' });
+  editor.select([layer.id]);
+  editor.groupSelected();
+  editor.createComponentFromSelection();
+  const [component] = editor.getSelectedNodes();
+  expect(component).toMatchObject({ type: 'COMPONENT', horizontalConstraint: 'MAX', verticalConstraint: 'MIN' });
+});
+
 testCommands({
   'a frame becomes a component': (scene) => {
     select(scene, scene.ids.list);

@@ -18,6 +18,7 @@ import type { Structure } from '../structure/createStructure';
 import type { Viewport } from '../view/createViewport';
 import { keepShownValues } from './keepShownValues';
 import { definesProperties } from './propertyDefinitions';
+import { scaleWithComponent } from './scaleWithComponent';
 
 interface Neighbours {
   readonly pages: Pick<Pages, 'switchPage'>;
@@ -75,15 +76,19 @@ export function createComponents(context: EditorContext, { pages, structure, vie
     canCreateComponent,
     createComponentFromSelection(): void {
       if (!canCreateComponent()) return;
-      const single = onlySelected();
-      if (!single || !becomesComponent(single)) {
-        structure.wrapSelectionInContainer('COMPONENT', selectedNodes(), single && { name: single.name });
-        return;
-      }
       const { graph } = context;
+      const single = onlySelected();
       recordStep('Create component', () => {
+        if (!single || !becomesComponent(single)) {
+          const layers = selectedNodes();
+          const id = structure.wrapSelectionInContainer('COMPONENT', layers, single && { name: single.name });
+          if (id) scaleWithComponent(graph, id, layers);
+          return;
+        }
+        const layers = graph.getChildren(single.id);
+        if (single.type === 'GROUP') scaleWithComponent(graph, single.id, layers);
         graph.updateNode(single.id, { type: 'COMPONENT' });
-        for (const layer of graph.getChildren(single.id)) keepShownValues(graph, layer);
+        for (const layer of layers) keepShownValues(graph, layer);
       });
     },
 

@@ -1,7 +1,6 @@
 import { clamp, isDeepEqual } from '#basics';
 import {
   type DesignNode,
-  GROUP_NODE_TYPES,
   getSnapshotChildren,
   type NodeChanges,
   type NodeField,
@@ -16,6 +15,7 @@ import { setLinkedVisibility } from '../components/setLinkedVisibility';
 import type { EditorContext } from '../core/EditorContext';
 import { nameAfterText } from '../text/nameAfterText';
 import { bindingsAfter } from '../variables/bindingsAfter';
+import { constrainLayers } from './constrainLayers';
 import type { TextRanges } from './createTextRanges';
 import { writeLayer } from './writeLayer';
 
@@ -44,7 +44,8 @@ export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
     // Where a text lies once its letters made it wider.
     const isPlace = ([field]: readonly [string, unknown]) => (field === 'x' || field === 'y') && !(field in changes);
     if (!writeLayer(graph, id, Object.fromEntries(laidOut.filter((each) => !isPlace(each))))) return;
-    constrainLayersIn(node, changes);
+    const constraints = Object.entries(changes).filter(([field]) => field.endsWith('Constraint'));
+    if (constraints.length) constrainLayers(graph, [node], Object.fromEntries(constraints));
     // No changes of its own, so that a layer of an instance goes on following the component's.
     const followed = { ...outline, ...Object.fromEntries(laidOut.filter(isPlace)) };
     if (Object.keys(followed).length) graph.updateNode(id, followed);
@@ -55,16 +56,6 @@ export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
     const placing = placingFields.some((field) => field in changes) ? outermostInstance(graph, node) : undefined;
     if (placing) graph.syncInstance(placing.id);
     if ('variableModes' in changes) applyVariablesWithLayout(graph, { subtrees: [id] });
-  }
-
-  /** A group follows as the layers in it do. */
-  function constrainLayersIn(group: DesignNode, changes: NodeChanges): void {
-    const constraints = Object.entries(changes).filter(([field]) => field.endsWith('Constraint'));
-    if (!constraints.length || !GROUP_NODE_TYPES.has(group.type)) return;
-    for (const layer of context.graph.getChildren(group.id)) {
-      writeLayer(context.graph, layer.id, Object.fromEntries(constraints));
-      constrainLayersIn(layer, changes);
-    }
   }
 
   /** What an instance shows whose component was deleted: nothing else brings it along when the instance gets another size. */
