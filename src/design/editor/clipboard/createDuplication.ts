@@ -1,4 +1,5 @@
 import { boundsInNodeSpace, type DesignNode, type Rect } from '#design/scene';
+import type { Variants } from '../components/createVariants';
 import { keepShownValues, propertyHolder } from '../components/keepShownValues';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
@@ -9,8 +10,13 @@ import { duplicatePosition } from './duplicatePosition';
 import { placeOfCopies } from './placeOfCopies';
 import { followCopies } from './placePasted';
 
+interface Neighbours {
+  readonly variants: Pick<Variants, 'addVariant'>;
+  readonly viewport: Pick<Viewport, 'keepNodesInView'>;
+}
+
 /** More of what is there, and less. */
-export function createDuplication(context: EditorContext, viewport: Pick<Viewport, 'keepNodesInView'>) {
+export function createDuplication(context: EditorContext, { variants, viewport }: Neighbours) {
   const { recordStep, setSelectedIds } = context;
 
   function duplicateNode(node: DesignNode, parentId: string, overrides: Partial<DesignNode> = {}): DesignNode | null {
@@ -56,10 +62,15 @@ export function createDuplication(context: EditorContext, viewport: Pick<Viewpor
           return [];
         for (const parent of parents.keys()) parents.set(parent, placeOfCopies(graph.getChildren(parent.id), roots));
         const occupied: Rect[] = [];
+        const duplicateBeside = (root: DesignNode, parent: DesignNode) => {
+          // Instances couldn't choose one of two that have the same values.
+          if (parent.type === 'COMPONENT_SET') return graph.getNode(variants.addVariant(root.id) ?? '');
+          const { x, y } = roots.length === 1 ? duplicatePosition(graph, root, occupied) : root;
+          return duplicateNode(root, parent.id, { x, y });
+        };
         const copies = roots.flatMap((root) => {
           const parent = graph.parentOf(root);
-          const { x, y } = roots.length === 1 ? duplicatePosition(graph, root, occupied) : root;
-          const copy = parent && duplicateNode(root, parent.id, { x, y });
+          const copy = parent && duplicateBeside(root, parent);
           if (!copy) return [];
           occupied.push(boundsInNodeSpace([copy], parent.id, graph));
           const index = parents.get(parent) ?? 0;

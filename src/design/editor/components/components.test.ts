@@ -91,6 +91,19 @@ test('a component follows the frame around it as the group did that it was', () 
   expect(component).toMatchObject({ type: 'COMPONENT', horizontalConstraint: 'MAX', verticalConstraint: 'MIN' });
 });
 
+test('a duplicated variant lies below the others, and instances can choose it', () => {
+  const { editor, graph, setId, variants, kind } = openSet();
+  editor.select([variants[1]]);
+  editor.duplicateSelected();
+  const [copy] = editor.getSelectedNodes();
+  expect(copy.parentId).toBe(setId);
+  expect(copy.y).toBeGreaterThanOrEqual(Math.max(...graph.getNodes(variants).map(({ y, height }) => y + height)));
+  expect(editor.getComponentSetVariantConflicts(setId)).toEqual([]);
+  const instance = graph.createInstance(variants[0], graph.pageOf(setId) ?? '')?.id ?? '';
+  const value = copy.componentPropertyValues[kind.name];
+  expect(editor.switchInstanceVariant(instance, kind.name, value)).toMatchObject({ kind: 'changed' });
+});
+
 testCommands({
   'a frame becomes a component': (scene) => {
     select(scene, scene.ids.list);

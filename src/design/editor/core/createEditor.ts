@@ -90,7 +90,7 @@ export function createEditor(options: EditorOptions = {}) {
   const variables = createVariables(context);
   const previews = createNodePreviews({ context, updates, beginInteractiveEdit });
   const nudging = createNudging(context);
-  const duplication = createDuplication(context, viewport);
+  const duplication = createDuplication(context, { variants, viewport });
   const history = createHistory(context, selection.validateEnteredContainer, textRanges, pages);
   const { runLayoutForNode, runMutationWithLayout } = createLayoutScheduler(() => context.graph);
 
