@@ -117,7 +117,7 @@ export { openExternalUrl } from './host/openExternalUrl';
 export { saveBlob } from './host/saveBlob';
 export { saveJson } from './host/saveJson';
 export { isHeldDelete } from './isHeldDelete';
-export { isKeyOfText } from './isKeyOfText';
+export { isKeyOfText, keepFromBrowser } from './isKeyOfText';
 export { isNoControl } from './isNoControl';
 export { isTextEntryTarget } from './isTextEntryTarget';
 export { keepFromHistory } from './keepFromHistory';

@@ -133,7 +133,9 @@ test('keys belong to the text, the button or the dialog that has them', async ()
   const [field, button, slider] = document.body.children;
   (field as HTMLElement).focus();
   await userEvent.tab();
-  for (const code of ['KeyK', 'Delete', 'Space', 'KeyZ']) expect(press(code, 'Ctrl', field)).toBe(true);
+  for (const code of ['KeyV', 'Delete', 'Space', 'KeyZ']) expect(press(code, 'Ctrl', field)).toBe(true);
+  // The browser would open its bookmarks.
+  expect(press('KeyD', 'Ctrl', field)).toBe(false);
   expect(press('Space', '', button)).toBe(true);
   for (const code of ['ArrowRight', 'Home', 'PageUp']) expect(press(code, '', slider)).toBe(true);
   document.body.innerHTML = '<div role="menu"><button></button></div>';

@@ -1,5 +1,5 @@
 import { hidesKeyups, isForInputMethod, keyName } from '#basics';
-import { hasCommandModifier, isKeyOfText, isTextEntryTarget, isWalking } from '#platform';
+import { hasCommandModifier, isKeyOfText, isTextEntryTarget, isWalking, keepFromBrowser } from '#platform';
 import type { Editor } from '../Editor';
 import { pressDuringEdit } from './pressDuringEdit';
 
@@ -18,7 +18,9 @@ export function pressKey(editor: Editor, event: KeyboardEvent): void {
   if (command && worksNow && !editor.screen.isCovered()) {
     command.run(editor, event);
     event.preventDefault();
-  } else if (!isTyping && !pressDuringEdit(editor, event) && !editor.screen.isCovered()) pressShortcut(editor, event);
+  } else if (isTyping) {
+    if (command) keepFromBrowser(event);
+  } else if (!pressDuringEdit(editor, event) && !editor.screen.isCovered()) pressShortcut(editor, event);
 }
 
 function pressShortcut(editor: Editor, event: KeyboardEvent): void {

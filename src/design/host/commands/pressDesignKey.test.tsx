@@ -84,6 +84,15 @@ test('whoever types has every key that writes, brackets too', () => {
   expect(press('0', 'Digit0', { ctrlKey: true }, field)).toBe(true);
 });
 
+test('whoever types keeps what fields do with Ctrl, and gets no bookmarks from the browser', () => {
+  const { graph, press } = openDesign();
+  const before = graphState(graph);
+  const field = inEditor('input');
+  const taken = [...'acvxyzdg'].filter((key) => press(key, `Key${key.toUpperCase()}`, { ctrlKey: true }, field));
+  expect(taken.join('')).toBe('dg');
+  expect(graphState(graph)).toEqual(before);
+});
+
 test.each(usedControls)('after %s each key means what it means when nothing has the focus', async (_, name, then) => {
   const { editor, ids, shell } = openDesign();
   const around = document.body.appendChild(document.createElement('section'));

@@ -11,6 +11,7 @@ import {
   isShortcutHelpKey,
   isTextEntryTarget,
   isWalking,
+  keepFromBrowser,
   pressedShortcut,
   translate,
 } from '#platform';
@@ -52,7 +53,10 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
     return;
   }
   // Without Ctrl or Command a key writes: Shift+0 is a bracket.
-  if (isTyping && !(hasCommandModifier(event) && typingKeys.has(command?.id ?? ''))) return;
+  if (isTyping && !(hasCommandModifier(event) && typingKeys.has(command?.id ?? ''))) {
+    if (command) keepFromBrowser(event);
+    return;
+  }
   // The event that follows brings what was copied.
   if (command?.id === 'paste') return;
   if (canvasKeys.has(key) && !isOnCanvas(event.target)) return;
