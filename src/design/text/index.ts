@@ -40,6 +40,7 @@ export { fontManager, fontResolver, fontsGenerationOf } from './fonts/sharedFont
 export { stripFamilySuffix } from './fonts/stripFamilySuffix';
 export { applyVariablesWithLayout } from './layout/applyVariablesWithLayout';
 export { filledLength } from './layout/boxes/filledLength';
+export { hugsMainSide } from './layout/boxes/hugging';
 export { resolveLayoutDirection } from './layout/boxes/resolveLayoutDirection';
 export { createLayoutScheduler } from './layout/createLayoutScheduler';
 export { loadLayoutEngine } from './layout/engine/loadLayoutEngine';

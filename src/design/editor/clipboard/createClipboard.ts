@@ -19,7 +19,7 @@ import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import { componentHolder, holdsComponent } from '../structure/containers';
 import { settleMasks } from '../structure/groupMasks';
-import { keepInSight, takeOverSizing } from '../structure/keepSizingModes';
+import { keepInSight, settleSizing } from '../structure/keepSizingModes';
 import { loadLayerFonts } from '../text/loadLayerFonts';
 import type { Viewport } from '../view/createViewport';
 import { copyFromSameDocument } from './copyFromSameDocument';
@@ -195,7 +195,7 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
       const ids = isSame
         ? copyFromSameDocument(context, snapshot, parentId)
         : transfer(cloneSceneGraph(snapshot.graph), rootIds, parentId);
-      for (const [k, node] of graph.getNodes(ids).entries()) takeOverSizing(graph, node, roots[k].sizing);
+      for (const [k, node] of graph.getNodes(ids).entries()) settleSizing(graph, node, roots[k].sizing);
       keepInSight(graph, graph.getNodes(ids));
       keepCanvasPlaces(context, ids, roots);
       if (old.length) replaceLayers(context, ids, old);
@@ -235,7 +235,8 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
   async function encodeCopy(snapshot: ClipboardSnapshot): Promise<CopiedLayers> {
     const roots = snapshot.graph.getNodes(snapshot.roots.map(({ id }) => id));
     const plainText = roots.map(({ type, name, text }) => (type === 'TEXT' ? text : name)).join('\n');
-    const html = await encodeFigClipboard(snapshot.graph, { runtime: await exportTextShaping(snapshot.graph) });
+    const graph = standingAlone(snapshot);
+    const html = await encodeFigClipboard(graph, { runtime: await exportTextShaping(graph) });
     return { html, plainText, snapshot };
   }
 
@@ -282,6 +283,13 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
       });
     },
   };
+}
+
+/** Nothing tells other windows and programs what had given the layers their sizes. */
+function standingAlone({ graph, roots }: ClipboardSnapshot): SceneGraph {
+  const copied = cloneSceneGraph(graph);
+  for (const { id, sizing } of roots) for (const node of copied.getNodes([id])) settleSizing(copied, node, sizing);
+  return copied;
 }
 
 /** Whether a layer is the copied one, after its design was opened anew: its number in files is the same, which other designs have, too. */

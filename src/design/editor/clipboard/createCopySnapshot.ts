@@ -13,8 +13,8 @@ import {
 } from '#design/scene';
 import { resolveLayoutDirection } from '#design/text';
 import { fromBottomUp, outermostNodes } from '../structure/containers';
+import { type GivenSizing, sizingIn } from '../structure/givenSizing';
 import { keepGivenSizes, sizesUnlikeComponents } from '../structure/keepGivenSizes';
-import { type GivenSizing, sizingIn } from '../structure/keepSizingModes';
 import { copyTreeWithIds } from './copyTreeWithIds';
 
 /** Copied layers as they were when they were copied, with all that they lean on. */
@@ -37,7 +37,7 @@ export interface CopiedRoot {
   readonly matrix: Matrix;
   /** The frame that it lay in, which the page isn't. */
   readonly parent: { readonly id: string; readonly box: Rect } | null;
-  /** In the row or column that it lay in. */
+  /** In the auto layout that it lay in. */
   readonly sizing: GivenSizing | undefined;
 }
 
@@ -148,7 +148,7 @@ export function copiedRoot(graph: SceneGraph, node: DesignNode, parent: DesignNo
     homeId: node.parentId,
     matrix: Matrix2D.multiply(containerWorldMatrix(parent, graph), getLocalMatrix(node)),
     parent: isFrame ? { id: parent.id, box: getAxisAlignedWorldBounds(parent, graph) } : null,
-    sizing: sizingIn(parent, node),
+    sizing: sizingIn(graph, parent, node),
   };
 }
 

@@ -4,6 +4,8 @@ import { keepShownValues, propertyHolder } from '../components/keepShownValues';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import { outermostNodes } from '../structure/containers';
+import { sizingIn } from '../structure/givenSizing';
+import { takeOverSizing } from '../structure/keepSizingModes';
 import type { Viewport } from '../view/createViewport';
 import { copyLayer } from './copyLayer';
 import { duplicatePosition } from './duplicatePosition';
@@ -22,6 +24,7 @@ export function createDuplication(context: EditorContext, { variants, viewport }
   function duplicateNode(node: DesignNode, parentId: string, overrides: Partial<DesignNode> = {}): DesignNode | null {
     const { graph } = context;
     const copy = copyLayer(graph, node.id, parentId, overrides);
+    if (copy) takeOverSizing(graph, copy, sizingIn(graph, graph.parentOf(node), node));
     if (copy && copy.componentId !== node.id) keepShownValues(graph, copy, propertyHolder(graph, node));
     return copy;
   }

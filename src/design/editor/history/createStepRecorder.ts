@@ -19,6 +19,7 @@ import {
 } from '#design/text';
 import type { ComponentSync } from '../components/createComponentSync';
 import { fitGroupsAround, groupsToFit } from '../structure/fitGroupsAround';
+import { keepFilledSizes } from '../structure/keepFilledSizes';
 import { givenSizes, keepGivenSizes } from '../structure/keepGivenSizes';
 import { layersToRefresh } from '../variables/layersToRefresh';
 import { checkStep } from './checkStep';
@@ -83,7 +84,7 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
     const wasRecording = isRecording;
     isRecording = true;
     try {
-      return withLayout(editor.graph, work, watch);
+      return withLayout(editor.graph, () => keepFilledSizes(editor.graph, work), watch);
     } finally {
       isRecording = wasRecording;
     }

@@ -9,7 +9,8 @@ import {
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 import { writeLayer } from '../update/writeLayer';
-import { sizingIn, takeOverSizing } from './keepSizingModes';
+import { sizingIn } from './givenSizing';
+import { takeOverSizing } from './keepSizingModes';
 import { lookOutside } from './lookOutside';
 
 /** The one parent of all the nodes, if it takes new layers. A set holds its variants and nothing around them. */
@@ -93,7 +94,7 @@ export function unwrapNode(graph: SceneGraph, container: DesignNode, parent: Des
   const index = parent.childIds.indexOf(id);
   const children = graph.getChildren(id);
   const looks = children.map((child) => lookOutside(container, child));
-  const sizing = children.map((child) => sizingIn(container, child));
+  const sizing = children.map((child) => sizingIn(graph, container, child));
   for (const [k, child] of children.entries()) {
     graph.reparentNode(child.id, parent.id);
     takeOverSizing(graph, child, sizing[k]);

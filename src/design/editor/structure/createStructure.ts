@@ -9,7 +9,7 @@ import { createFlattening } from './createFlattening';
 import { fitGroupsAround } from './fitGroupsAround';
 import { groupMasks } from './groupMasks';
 import { isColumn } from './inLine';
-import { sizingIn, stopFilling, takeOverSizing } from './keepSizingModes';
+import { forgetFilling } from './keepSizingModes';
 import { moveTogether } from './moveTogether';
 
 export type Structure = ReturnType<typeof createStructure>;
@@ -52,7 +52,6 @@ export function createStructure(context: EditorContext) {
       return recordStep('Wrap in auto layout', () => {
         const parent = commonParent(context, nodes);
         if (!parent) return null;
-        const sizing = nodes.map((node) => sizingIn(parent, node));
         // It is as large as what it holds, whatever the edges around it do.
         const id = wrapNodes(graph, 'FRAME', nodes, parent, { name: 'Frame', ...sharedConstraints(graph, nodes) });
         const [frame] = graph.getNodes([id]);
@@ -67,8 +66,7 @@ export function createStructure(context: EditorContext) {
           primaryAxisAlign: 'MIN',
         });
         // Nothing can fill what is as large as its layers.
-        for (const [k, node] of nodes.entries()) takeOverSizing(graph, node, sizing[k]);
-        stopFilling(graph, nodes);
+        for (const node of nodes) forgetFilling(graph, node);
         setSelectedIds(new Set([id]));
         return id;
       });

@@ -6,6 +6,7 @@ import {
   instancesAround,
   markInstanceOverrides,
   type SceneGraph,
+  sizingModeWithParent,
 } from '#design/scene';
 import { movedLayers, resizedLayers } from './laidOutOtherwise';
 
@@ -20,7 +21,10 @@ export function givenSizes(graph: SceneGraph, change: GraphChange): readonly Giv
   return sizesUnlikeComponents(graph, [...new Set(instances)]);
 }
 
-/** Of these layers, the instances whose sizes neither their components nor anything around them explains. */
+/**
+ * Of these layers, the instances whose sizes neither their components nor anything around them explains. Where a component hugs its content, one that
+ * doesn't is as large by itself.
+ */
 export function sizesUnlikeComponents(graph: SceneGraph, layers: readonly DesignNode[]): readonly GivenSize[] {
   return layers.flatMap((layer) => {
     const sides = (['width', 'height'] as const).filter((side) => isGiven(graph, layer, side));
@@ -37,6 +41,7 @@ function isGiven(graph: SceneGraph, instance: DesignNode, side: 'width' | 'heigh
   const component = instance.type === 'INSTANCE' ? findMainComponent(graph, instance) : undefined;
   if (!component || instance.instanceOverrides.self.has(side) || instance.boundVariables[side]) return false;
   const axis = side === 'width' ? 'HORIZONTAL' : 'VERTICAL';
+  if (getSizingMode(graph, instance, axis) !== 'FIXED') return false;
   const length = (component[side] * instance.componentScale) / component.componentScale;
-  return Math.abs(instance[side] - length) > 0.01 && getSizingMode(graph, instance, axis) === 'FIXED';
+  return Math.abs(instance[side] - length) > 0.01 || sizingModeWithParent(null, component, axis) === 'HUG';
 }

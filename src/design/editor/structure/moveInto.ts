@@ -2,7 +2,8 @@ import { type DesignNode, maskGroups, type SceneGraph } from '#design/scene';
 import { keepShownValues, propertyHolder } from '../components/keepShownValues';
 import { writeLayer } from '../update/writeLayer';
 import { fromBottomUp } from './containers';
-import { keepInSight, keepSizingModes } from './keepSizingModes';
+import { sizingIn } from './givenSizing';
+import { keepInSight, settleSizing } from './keepSizingModes';
 import { asFreeLayer } from './lookOutside';
 
 /** Puts layers into another one, where they say and measure what they did before, and lie over each other as they did. */
@@ -12,9 +13,9 @@ export function moveInto(graph: SceneGraph, nodes: readonly DesignNode[], parent
   const masks = moved.filter((node) => node.isMask && leavesItsLayers(graph, node, moved));
   for (const mask of masks) homes.set(mask, mask.parentId);
   const holders = nodes.map((node) => propertyHolder(graph, node));
-  keepSizingModes(graph, nodes, () => {
-    for (const { id } of ordered) graph.reparentNode(id, parentId);
-  });
+  const sizing = moved.map((node) => sizingIn(graph, graph.parentOf(node), node));
+  for (const { id } of ordered) graph.reparentNode(id, parentId);
+  for (const [k, node] of moved.entries()) settleSizing(graph, node, sizing[k]);
   keepInSight(graph, moved);
   for (const [k, node] of nodes.entries()) keepShownValues(graph, node, holders[k]);
   for (const mask of masks) writeLayer(graph, mask.id, asFreeLayer(mask));

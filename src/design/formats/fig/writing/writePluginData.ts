@@ -36,7 +36,7 @@ export function writePluginData(
   if (type === 'TEXT') keep(NodeMetadataKeys.textDirection, textDirection === 'AUTO' ? null : textDirection);
   if (type === 'TEXT') keep(NodeMetadataKeys.textLanguage, textLanguage);
   if (type === 'TEXT') keep(NodeMetadataKeys.fontFamily, wholeFamilyName(node.fontFamily));
-  if (hugged) keep(NodeMetadataKeys.huggedSizes, hugged.length ? hugged : null);
+  if (hugged !== undefined) keep(NodeMetadataKeys.huggedSizes, hugged);
   keep(NodeMetadataKeys.layoutDirection, layoutDirection === 'AUTO' ? null : layoutDirection);
   keep(NodeMetadataKeys.strokeShapes, ownStrokeShapes(node)?.map((shape) => ({ ...shape })) ?? null);
   keep(NodeMetadataKeys.stretchesChildren, isRowOrColumn(node) && node.counterAxisAlign === 'STRETCH' ? true : null);

@@ -84,12 +84,22 @@ function writeFilledSizes(graph: SceneGraph, node: DesignNode): Fig.NodeChange {
   };
 }
 
-/** Which of them would follow what the node holds otherwise; undefined where the file's own fields stay. */
-export function huggedSizes(context: FigWriteContext, node: DesignNode): ReturnType<typeof filledSizes> | undefined {
+/** Which of them would follow what the node holds otherwise; null where nobody needs to know, and undefined where the file's own fields stay. */
+export function huggedSizes(context: FigWriteContext, node: DesignNode): FilledSizes | null | undefined {
   const stale = staleOf(context, node);
   if (hasRecord(node) && !stale.has('stackPrimarySizing') && !stale.has('stackCounterSizing')) return undefined;
+  const { graph } = context;
+  const hugged = filledButHugging(graph, node);
+  // An instance that fills its parent would have those of its component otherwise.
+  const component = filledSizes(graph, node).length ? graph.getNode(node.componentId ?? '') : undefined;
+  return hugged.length || (component && filledButHugging(graph, component).length) ? hugged : null;
+}
+
+type FilledSizes = ReturnType<typeof filledSizes>;
+
+function filledButHugging(graph: SceneGraph, node: DesignNode): FilledSizes {
   const sizings = { primary: node.primaryAxisSizing, counter: node.counterAxisSizing };
-  return filledSizes(context.graph, node).filter((side) => sizings[side] === 'HUG');
+  return filledSizes(graph, node).filter((side) => sizings[side] === 'HUG');
 }
 
 function filledSizes(graph: SceneGraph, node: DesignNode) {
