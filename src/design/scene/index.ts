@@ -147,7 +147,7 @@ export {
   TEXT_CONTENT_KEYS,
   TEXT_STYLE_KEYS,
 } from './document/fieldSets';
-export { formerText } from './document/formerLetters';
+export { letteredText } from './document/letteredText';
 export { getImpactRootIds, type MutationImpact } from './document/mutationImpact';
 export type { NodeEvents } from './document/NodeEvents';
 export { SceneGraph } from './document/SceneGraph';
@@ -333,7 +333,7 @@ export { shareOutside, widthOutside } from './strokes/widthOutside';
 export { changedPart } from './text/changedPart';
 export { escapeRegExp } from './text/escapeRegExp';
 export * from './text/listMarkers';
-export { placeAtTextSize, textAlignmentShares } from './text/placeAtTextSize';
+export { heightShares, placeAtTextSize, textAlignmentShares } from './text/placeAtTextSize';
 export type { CharacterStyle, Hyperlink, StyleRun } from './text/StyleRun';
 export * from './text/styleRuns';
 export type { TextGlyph } from './text/TextGlyph';

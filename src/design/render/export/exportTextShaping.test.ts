@@ -64,7 +64,8 @@ test('a text has the lines that fit in an instance once that is saved, also wher
     }).id;
     const fields = { text: 'One two three four five', fontFamily, width: 90, height: 90 };
     // As its file had set it.
-    const derivedTextGlyphs = y ? [{ commandsBlob: Uint8Array.of(0), x: 0, y: 9, fontSize: 10 }] : null;
+    const letters = [9, 21].map((y) => ({ commandsBlob: Uint8Array.of(0), x: 0, y, fontSize: 10 }));
+    const derivedTextGlyphs = y ? letters : null;
     graph.createNode('TEXT', card, { ...fields, derivedTextGlyphs, horizontalConstraint: 'STRETCH' });
     const shown = graph.createInstance(card, pageId, { y: 400 * y });
     graph.updateNode(graph.getChildren(shown?.id ?? '')[0].id, { width: 400 });
@@ -74,7 +75,7 @@ test('a text has the lines that fit in an instance once that is saved, also wher
     .filter(({ type }) => type === 'TEXT')
     .map(({ width, derivedTextGlyphs }) => [width, new Set(derivedTextGlyphs?.map(({ y }) => y)).size]);
   expect(lines.sort(([a, b], [c, d]) => a - c || b - d)).toEqual([
-    [90, 1],
+    [90, 2],
     [90, 3],
     [400, 0],
     [400, 1],

@@ -4,7 +4,7 @@ import { fieldsWith } from '../fields/nodeFields';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import type { Stroke } from '../paints/Stroke';
 import { lineStrokeOutline, sideOfStroke } from '../strokes/lineStrokes';
-import { losesLetters } from './textCacheResets';
+import { movesLetters } from './textCacheResets';
 
 /**
  * The outlines that a file has of a layer, once the changes make others of them: anew for strokes beside their line, and none for what shows
@@ -19,7 +19,7 @@ export function outlinesAfter(node: DesignNode, changes: NodeChanges): NodeChang
   const hasNewShape = hasNewSize || (isDrawnAnew && differs(node, changes, figures));
   return {
     ...(isDrawnAnew && hasNewShape && !changes.fillGeometry && { fillGeometry: [] }),
-    ...((hasNewShape || losesLetters(node, changes) || differs(node, changes, strokeFields)) &&
+    ...((hasNewShape || movesLetters(node, changes) || differs(node, changes, strokeFields)) &&
       strokeOutlineAfter(node, changes)),
   };
 }
@@ -38,7 +38,7 @@ function strokeOutlineAfter(node: DesignNode, changes: NodeChanges): NodeChanges
 export function reshapesCombined(node: DesignNode, changes: NodeChanges): boolean {
   const isStroked = ({ strokes = node.strokes }: NodeChanges) => strokes.some(({ visible }) => visible);
   return (
-    losesLetters(node, changes) || differs(node, changes, combinedFields) || isStroked(changes) !== isStroked(node)
+    movesLetters(node, changes) || differs(node, changes, combinedFields) || isStroked(changes) !== isStroked(node)
   );
 }
 

@@ -1,30 +1,34 @@
 import { isDeepEqual } from '#basics';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import { GLYPH_AFFECTING_KEYS, TEXT_AUTOSIZE_KEYS, TEXT_PICTURE_KEYS } from './fieldSets';
-import { formerText, rememberLetters } from './formerLetters';
+import { letteredText, rememberLetters } from './letteredText';
 
-/** What was worked out from a text and no longer holds after the changes, set to null; and the letters of its file, if they hold again. */
+/** What was worked out from a text and no longer holds after the changes, set to null; and the letters of its file, where these stand by then. */
 export function textCacheResets(node: DesignNode, changes: NodeChanges): NodeChanges {
   if (node.type !== 'TEXT') return {};
   const changed = changedFields(node, changes);
-  const hasLetters = Boolean(node.derivedTextGlyphs?.length);
-  const former = !hasLetters && changed.some(asksForMeasuring) ? formerText(node, changes) : undefined;
-  if (hasLetters && losesLetters(node, changes)) rememberLetters(node);
   return {
     ...(node.textPicture && changed.some((field) => TEXT_PICTURE_KEYS.has(field)) && { textPicture: null }),
     ...(changed.some(asksForMeasuring) && !('derivedLayout' in changes) && { derivedLayout: null }),
-    ...(node.derivedTextGlyphs && losesLetters(node, changes) && { derivedTextGlyphs: null, textPathData: null }),
-    ...(former && { derivedTextGlyphs: former.derivedTextGlyphs, textPathData: former.textPathData }),
+    ...(changed.some(asksForMeasuring) && lettersAfter(node, changes)),
   };
 }
 
-/** Whether the letters of a text no longer stand as its file has them. */
-export function losesLetters(node: DesignNode, changes: NodeChanges): boolean {
-  if (node.type !== 'TEXT' || changes.derivedTextGlyphs) return false;
-  const changed = changedFields(node, changes);
-  // A path that carries a text is stretched with its box.
-  const isStretched = node.textPathData && changed.every((field) => field === 'width' || field === 'height');
-  return changed.some(asksForMeasuring) && !isStretched;
+/** Whether the letters that a text has from its file go, or stand elsewhere. */
+export function movesLetters(node: DesignNode, changes: NodeChanges): boolean {
+  if (node.type !== 'TEXT' || changes.derivedTextGlyphs || !changedFields(node, changes).some(asksForMeasuring))
+    return false;
+  const { derivedTextGlyphs } = letteredText(node, changes) ?? {};
+  return !derivedTextGlyphs || derivedTextGlyphs !== node.derivedTextGlyphs;
+}
+
+function lettersAfter(node: DesignNode, changes: NodeChanges): NodeChanges {
+  if (changes.derivedTextGlyphs) return {};
+  const after = letteredText(node, changes);
+  if (node.derivedTextGlyphs?.length && (!after || changes.textAutoResize)) rememberLetters(node);
+  if (!after && !node.derivedTextGlyphs) return {};
+  const { derivedTextGlyphs = null, textPathData = null } = after ?? {};
+  return { derivedTextGlyphs, textPathData };
 }
 
 function changedFields(node: DesignNode, changes: NodeChanges): readonly NodeField[] {

@@ -1,6 +1,6 @@
 import { fieldRows } from '../fields/nodeFields';
 import { times } from '../fields/scaling';
-import { text } from '../fields/text';
+import { text, textCaches } from '../fields/text';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import { SCALAR_BINDING_FIELDS } from '../variables/bindingFields';
 import type { GeometrySnapshot } from './geometrySnapshot';
@@ -32,7 +32,9 @@ export const LENGTH_FIELDS: ReadonlySet<string> = new Set(
 );
 
 const scaledRows = fieldRows.filter(([, { scale }]) => scale);
-const letterRows = scaledRows.filter(([field, { stretches }]) => stretches && Object.hasOwn(text, field));
+const letterRows = scaledRows.filter(
+  ([field, { stretches }]) => stretches && (Object.hasOwn(text, field) || Object.hasOwn(textCaches, field)),
+);
 /** What has no letters keeps their usual size, and so it does in files. */
 const scaledRowsOfOthers = scaledRows.filter(([field]) => !Object.hasOwn(text, field));
 

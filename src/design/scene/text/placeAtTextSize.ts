@@ -7,6 +7,9 @@ import type { DesignNode } from '../nodes/DesignNode';
 /** How much of the free room in a line lies left of its letters. */
 export const textAlignmentShares = { LEFT: 0, JUSTIFIED: 0, CENTER: 0.5, RIGHT: 1 } as const;
 
+/** How much of the free height of a box lies above its text. */
+export const heightShares = { TOP: 0, CENTER: 0.5, BOTTOM: 1 } as const;
+
 /**
  * What changes of a text's place once its letters have made it larger or smaller: the middle or the edge that its alignment names stays where
  * it was.

@@ -543,7 +543,7 @@ test.each<[string, 'frame' | 'text', NodeChanges, NodeChanges]>([
   ['its frame was wider', 'frame', { width: 150 }, { width: 90 }],
   ['it said something else', 'text', { text: 'abc' }, { text: 'abcdef' }],
 ])('a text has the letters and the size of its file again after %s', (_, changed, there, back) => {
-  const derivedTextGlyphs = [{ commandsBlob: new Uint8Array(), x: 0, y: 15 }];
+  const derivedTextGlyphs = [15, 28].map((y) => ({ commandsBlob: new Uint8Array(), x: 0, y }));
   const text = { ...abc, layoutAlignSelf: 'STRETCH', textAutoResize: 'HEIGHT', derivedTextGlyphs } as const;
   const { graph, frame, nodes } = createFrame(
     { layoutMode: 'VERTICAL', width: 90 },
@@ -618,6 +618,18 @@ test.each<[string, Partial<DesignNode>, NodeChanges, object]>([
   const { nodes } = createFrame({}, { ...abc, ...fields });
   const answer = withTextMeasurer(measure, () => recomputeTextAutoSize(nodes[0], changes));
   expect(answer).toEqual({ derivedLayout: null, derivedTextGlyphs: null, ...sizes });
+});
+
+test.each<[string, NodeChanges]>([
+  ['is wider', { width: 90 }],
+  ['no longer grows', { textAutoResize: 'NONE' }],
+])('a text that has the letters of its file and %s is as high as there, and so is its column', (_, changes) => {
+  const text = { ...abc, textAutoResize: 'WIDTH_AND_HEIGHT', width: 40, height: 27, ...letterAt(15) } as const;
+  const { graph, frame, nodes } = createFrame({ ...hug, layoutMode: 'VERTICAL' }, text);
+  withTextMeasurer(measure, () =>
+    withLayout(graph, () => graph.updateNode(nodes[0].id, withTextLayout(graph, nodes[0], changes))),
+  );
+  expect([nodes[0].height, frame.height, nodes[0].derivedTextGlyphs?.length]).toEqual([27, 27, 1]);
 });
 
 test('text without anything to follow is not measured', () => {

@@ -1,8 +1,6 @@
-import type { DesignNode } from '#design/scene';
+import { type DesignNode, heightShares } from '#design/scene';
 
 /** How far a text of this height lies below the top of its node. One that is higher than the node stands out. */
 export function textTop({ height, textAlignVertical }: DesignNode, textHeight: number): number {
-  return (height - textHeight) * shareAbove[textAlignVertical];
+  return (height - textHeight) * heightShares[textAlignVertical];
 }
-
-const shareAbove = { TOP: 0, CENTER: 0.5, BOTTOM: 1 } as const;

@@ -1,4 +1,4 @@
-import { type DesignNode, formerText, GLYPH_AFFECTING_KEYS, type Size } from '#design/scene';
+import { type DesignNode, GLYPH_AFFECTING_KEYS, letteredText, type Size } from '#design/scene';
 import { missingFonts } from '../../prepared/missingFonts';
 import type { LayoutBox, MeasureBox } from '../engine/LayoutBox';
 import { estimateTextSize } from '../measuring/estimateTextSize';
@@ -23,12 +23,8 @@ export function textItem(
 export function lineMeasure(text: DesignNode): MeasureBox | undefined {
   const measurer = getTextMeasurer();
   if (!measurer || text.textAutoResize !== 'HEIGHT') return undefined;
-  const { width, height, derivedTextGlyphs } = text;
   const measureText = remembered(measurer, text);
-  return (offered = width) =>
-    offered === width && derivedTextGlyphs?.length
-      ? { width, height }
-      : { width: offered, height: measureText(offered).height };
+  return (offered = text.width) => ({ width: offered, height: measureText(offered).height });
 }
 
 /**
@@ -64,7 +60,7 @@ function measuredItem(
   measureText: MeasureText,
   isFree: boolean,
 ): Pick<LayoutBox, 'style' | 'measure'> {
-  const { width, height, derivedLayout, derivedTextGlyphs } = text;
+  const { width, height, derivedLayout } = text;
   const style = mainSizeStyle(parent, text, importedSize);
   if (text.textAutoResize === 'WIDTH_AND_HEIGHT') {
     if (derivedLayout && !isFree) return { style: { ...style, width, height } };
@@ -81,7 +77,6 @@ function measuredItem(
     measure: (offered = ownWidth, isGiven = false) => {
       // It takes all the width that it gets, but asks for no more than it has.
       const used = followsLayout && isGiven ? offered : Math.min(offered, ownWidth || offered);
-      if (used === width && derivedTextGlyphs?.length) return { width, height };
       return { width: used, height: measureText(used).height };
     },
   };
@@ -135,11 +130,10 @@ function remembered(measurer: TextMeasurer, text: DesignNode): MeasureText {
   const hasFileLetters = !source.editedFields.some((field) => GLYPH_AFFECTING_KEYS.has(field));
   const sizes = new Map<number | undefined, Size>();
   const sizeFor = (maxWidth?: number): Size => {
-    const former =
-      maxWidth === undefined
-        ? formerText(text, {}, ['width', 'height'])
-        : formerText(text, { width: maxWidth }, ['height']);
-    if (former) return { width: former.width, height: former.height };
+    const lettered = letteredText(text, { width: maxWidth ?? (text.maxWidth || Number.POSITIVE_INFINITY) });
+    // Nobody knows from them how long a line would get that has all the room it wants.
+    if (lettered && lettered.width < Number.POSITIVE_INFINITY)
+      return { width: lettered.width, height: lettered.height };
     const measured = measurer(text, maxWidth);
     const isSameWidth = isSized && (maxWidth ?? width) === width;
     const isKept = isSameWidth && (!measured || (hasFileLetters && missingFonts(text).length > 0));

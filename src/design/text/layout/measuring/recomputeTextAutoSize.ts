@@ -1,6 +1,6 @@
 import {
   type DesignNode,
-  formerText,
+  letteredText,
   type NodeChanges,
   type NodeField,
   placeAtTextSize,
@@ -15,20 +15,20 @@ export function recomputeTextAutoSize(node: DesignNode, changes: NodeChanges, is
   const touches = (fields: ReadonlySet<string>) => Object.keys(changes).some((field) => fields.has(field));
   if (node.type !== 'TEXT' || node.textPathData || !touches(sizeFields)) return {};
   const changed: DesignNode = Object.assign({ ...node }, changes);
-  const unbroken = changes.width === undefined && unbrokenWidth(node, changed);
+  const lettered = letteredText(node, changes);
+  const unbroken = !lettered && changes.width === undefined && unbrokenWidth(node, changed);
   if (unbroken) return { ...recomputeTextAutoSize(node, { ...changes, width: unbroken }, isHeldBack), width: unbroken };
   if (changed.textAutoResize !== 'HEIGHT' && changed.textAutoResize !== 'WIDTH_AND_HEIGHT') return {};
   const hugsLetters = changed.textAutoResize === 'WIDTH_AND_HEIGHT';
   const ownLimit = changed.maxWidth && !isHeldBack ? UNBOUNDED_WIDTH : undefined;
   const maxWidth = hugsLetters ? ownLimit : changed.width;
-  const former = formerText(node, changes, hugsLetters ? ['width', 'height'] : ['height']);
-  const { width, height } = former ?? getTextMeasurer()?.(changed, maxWidth) ?? estimateTextSize(changed, maxWidth);
+  const { width, height } = lettered ?? getTextMeasurer()?.(changed, maxWidth) ?? estimateTextSize(changed, maxWidth);
   const size = {
     ...(hugsLetters && touches(widthFields) && width > 0 && { width }),
     ...(height > 0 && { height }),
   };
   const place = size.width === undefined ? {} : placeAtTextSize(changed, size);
-  return { derivedLayout: null, derivedTextGlyphs: former?.derivedTextGlyphs ?? null, ...place, ...size };
+  return { derivedLayout: null, ...(!lettered && { derivedTextGlyphs: null }), ...place, ...size };
 }
 
 /** For a text that no longer grows with its lines, which its file may have a little narrower than they are here: they would begin to break. */

@@ -1,0 +1,67 @@
+import { expect, test } from 'vitest';
+import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
+import { solid } from '../testing';
+import { SceneGraph } from './SceneGraph';
+
+/** A text with the letters of its file, each 10 wide, in these lines of 20. Its widest line fills it. */
+function createText(lines: readonly string[], fields: Partial<DesignNode> = {}) {
+  const graph = new SceneGraph();
+  const text = lines.join('');
+  const [width, height] = [10 * Math.max(...lines.map((line) => line.trimEnd().length)), 20 * lines.length];
+  let firstCharacter = 0;
+  const derivedTextGlyphs = lines.flatMap((line, row) =>
+    Array.from(line, (_, column) => ({
+      commandsBlob: new Uint8Array(),
+      x: 10 * column,
+      y: 20 * row + 15,
+      advance: 10,
+      firstCharacter: firstCharacter++,
+    })),
+  );
+  const node = graph.createNode('TEXT', graph.getPages()[0].id, { text, width, height, derivedTextGlyphs, ...fields });
+  return { node, change: (changes: NodeChanges) => graph.updateNode(node.id, changes) };
+}
+
+/** Where each line begins. */
+function linesOf({ derivedTextGlyphs }: DesignNode): readonly string[] | undefined {
+  return derivedTextGlyphs
+    ?.filter(({ y }, k, all) => y !== all[k - 1]?.y)
+    .map(({ x, y }) => `${Math.round(x)}, ${Math.round(y)}`);
+}
+
+const hugging = { textAutoResize: 'WIDTH_AND_HEIGHT' } as const;
+const broken = ['One two ', 'three'];
+const colored = [{ start: 0, length: 3, style: { fills: [solid(1, 0, 0)], textDecoration: 'UNDERLINE' } }] as const;
+
+test.each<[string, readonly string[], Partial<DesignNode>, NodeChanges, readonly string[] | undefined]>([
+  ['gets a wider box', ['One'], {}, { width: 90 }, ['0, 15']],
+  ['has its middle in a wider box', ['One'], { textAlignHorizontal: 'CENTER' }, { width: 90 }, ['30, 15']],
+  ['stands on the edge of a higher box', ['One'], { textAlignVertical: 'BOTTOM' }, { height: 50 }, ['0, 45']],
+  ['no longer fits', ['One two'], {}, { width: 69 }, undefined],
+  ['grows with its letters in a narrower box', ['One two'], hugging, { width: 40 }, ['0, 15']],
+  ['keeps the width of its letters', ['One two'], hugging, { textAutoResize: 'NONE' }, ['0, 15']],
+  ['gets a width that nobody knows', ['One two'], { width: 90 }, hugging, undefined],
+  ['has room for a part of the next word', broken, {}, { width: 129 }, ['0, 15', '0, 35']],
+  ['has room for the next word', broken, {}, { width: 130 }, undefined],
+  ['has room for another letter of a word', ['On', 'e'], {}, { width: 30 }, undefined],
+  ['has room for another paragraph', ['One\n', 'two'], {}, { width: 200 }, ['0, 15', '0, 35']],
+  ['is spread', broken, { textAlignHorizontal: 'JUSTIFIED' }, { width: 80 }, undefined],
+  ['is aligned otherwise', broken, {}, { textAlignHorizontal: 'RIGHT' }, ['0, 15', '20, 35']],
+  ['is cut off elsewhere', broken, { textTruncation: 'ENDING' }, { height: 20 }, undefined],
+  ['has other colours and lines', ['One'], {}, { styleRuns: colored }, ['0, 15']],
+  ['is partly bold', ['One'], {}, { styleRuns: [{ start: 0, length: 1, style: { fontWeight: 700 } }] }, undefined],
+  ['says something else', ['One'], {}, { text: 'Two' }, undefined],
+])(
+  'a text that %s has the letters of its file where it breaks into the same lines',
+  (_, lines, fields, changes, expected) => {
+    const { node, change } = createText(lines, fields);
+    const { derivedTextGlyphs } = node;
+    const before: NodeChanges = Object.fromEntries(
+      Object.keys(changes).map((field) => [field, Reflect.get(node, field)]),
+    );
+    change(changes);
+    expect(linesOf(node)).toEqual(expected);
+    change(before);
+    expect(node.derivedTextGlyphs).toEqual(derivedTextGlyphs);
+  },
+);
