@@ -42,7 +42,7 @@ function createFrame(
 
 function measure({ text }: DesignNode, maxWidth = Number.POSITIVE_INFINITY) {
   const width = text.length * 10;
-  return { width: Math.min(width, maxWidth), height: 20 * Math.ceil(width / Math.max(maxWidth, 1) || 1) };
+  return { width: Math.min(width, maxWidth), height: 20 * Math.ceil(width / Math.max(maxWidth, 1) || 1), baseline: 15 };
 }
 
 const hug = { primaryAxisSizing: 'HUG', counterAxisSizing: 'HUG' } as const;
@@ -246,6 +246,18 @@ test.each<[string, Partial<DesignNode>, Parameters<typeof createFrame>[1][], num
       [0, 0, 100, 40],
       [100, 18, 100, 20],
       [200, 20, 100, 10],
+    ],
+  ],
+  [
+    'a text stands on its first line, also where that is empty',
+    { counterAxisAlign: 'BASELINE' },
+    [
+      { ...abc, text: '\na', ...letterAt(32) },
+      { ...abc, height: 20, ...letterAt(12) },
+    ],
+    [
+      [0, 0, 100, 100],
+      [100, 3, 100, 20],
     ],
   ],
   [

@@ -10,9 +10,9 @@ export function firstBaseline(graph: SceneGraph, node: DesignNode): number | und
   return first && first.y + (firstBaseline(graph, first) ?? first.height);
 }
 
-/** The letters of a file know it best. */
+/** The letters of a file know it best, if there are any in the first line. */
 function textBaseline(text: DesignNode): number | undefined {
-  const letter = text.derivedTextGlyphs?.at(0);
+  const letter = /^\s*\n/.test(text.text) ? undefined : text.derivedTextGlyphs?.at(0);
   if (letter) return letter.y;
   const isFitted = text.textAutoResize === 'WIDTH_AND_HEIGHT' || text.textAutoResize === 'HEIGHT';
   const size = getTextMeasurer()?.(text, text.textAutoResize === 'WIDTH_AND_HEIGHT' ? undefined : text.width);
