@@ -1,5 +1,5 @@
 import { type AnimationProject, type CompositionFrame, type TimesWithin, withDuration } from '#animation/document';
-import { withPushedOut } from '../layers/createLayerTimes';
+import { withPushedOut } from '../layers/pushedOut';
 import { fitLayersToFrame } from './fitLayersToFrame';
 
 export type CompositionSettings = Pick<

@@ -1,7 +1,6 @@
 import {
   type AnimationProject,
   frameIndexAt,
-  keysWithin,
   type Layer,
   lastFrameTime,
   mapLayerTracks,
@@ -19,6 +18,7 @@ import { theseLayers } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { changeChosenLayers } from './changeChosenLayers';
 import { chosenLayers, editableChoice } from './chosenLayers';
+import { cutOffEnd, keepPushedOut, noteCutOffEnd, shownPart, wholeTrack } from './pushedOut';
 import { withNewStart } from './withNewStart';
 
 /** An end of the time in which a layer shows. */
@@ -29,6 +29,9 @@ type Moment = Pick<AnimationEditorState, 'time' | 'view'>;
 export function createLayerTimes(editor: Editor) {
   const changeTime = (change: (layer: Layer, state: AnimationEditorState) => Layer | undefined) =>
     changeChosenLayers(editor, 'Время слоя', (layer) => change(layer, editor.state) ?? layer);
+  editor.store.subscribe(({ view }, before) => {
+    if (view.layers !== before.view.layers) keepPushedOut(view, before.view);
+  });
 
   return {
     /** Cuts the chosen layers that show on both sides of the playhead, and selects their second parts. */
@@ -114,7 +117,6 @@ function slideLayer(layer: Layer, start: number, view: AnimationProject): Layer 
  */
 function slideTogether(layers: readonly Layer[], delta: number, view: AnimationProject) {
   const { duration } = view;
-  const cutOffOf = (layer: Layer) => (layer.outPoint < duration ? 0 : (cutOffEnds.get(layer.tracks) ?? 0));
   const isFilling = ({ inPoint, outPoint }: Layer) => inPoint <= 0 && outPoint >= duration;
   const [first, ...others] = layers;
   if (first && !others.length && first.outPoint < duration)
@@ -124,9 +126,9 @@ function slideTogether(layers: readonly Layer[], delta: number, view: AnimationP
   const way = clamp(delta, -Math.min(...starts), Math.max(0, lastFrameTime(view) - Math.max(...starts)));
   return (layer: Layer) => {
     if (!moving.includes(layer)) return undefined;
-    const end = layer.outPoint + cutOffOf(layer) + way;
+    const end = layer.outPoint + cutOffEnd(layer, duration) + way;
     const slid = slidLayer(layer, way, end, view);
-    if (slid && end > duration) cutOffEnds.set(slid.tracks, end - duration);
+    if (slid) noteCutOffEnd(slid, end - duration);
     return slid;
   };
 }
@@ -136,7 +138,7 @@ function slidLayer(layer: Layer, way: number, end: number, { fps, duration }: An
   const delta = inPoint - layer.inPoint;
   if (Math.abs(delta) < 1e-6) return undefined;
   const slide = (track: Track): Track => {
-    const moved = (wholeTracks.get(track) ?? track).map((key) => ({
+    const moved = wholeTrack(track).map((key) => ({
       ...key,
       time: snapToNearFrame(key.time + delta, fps),
     }));
@@ -146,30 +148,3 @@ function slidLayer(layer: Layer, way: number, end: number, { fps, duration }: An
     duration,
   });
 }
-
-function shownPart(track: Track, duration: number): Track {
-  const shown = keysWithin(track, duration);
-  if (shown !== track) wholeTracks.set(shown, track);
-  return shown;
-}
-
-/** A view that has become longer than `before`, with what layers that were dragged together had lost beyond the end that it had there. */
-export function withPushedOut(view: AnimationProject, before: AnimationProject): AnimationProject {
-  const { duration } = view;
-  const layers = view.layers.map((layer, place) => {
-    const pushed = before.layers[place];
-    const cutOff = pushed.outPoint === before.duration && cutOffEnds.get(pushed.tracks);
-    if (!cutOff) return layer;
-    const whole = mapLayerTracks(pushed, (track) => shownPart(wholeTracks.get(track) ?? track, duration));
-    const end = before.duration + cutOff;
-    if (end > duration) cutOffEnds.set(whole.tracks, end - duration);
-    return withLayerEnd(whole, Math.min(duration, end), view);
-  });
-  return { ...view, layers };
-}
-
-/** What was left of tracks whose keys a slide has pushed out of the composition, and all of them: whoever slides the layer back gets them again. */
-const wholeTracks = new WeakMap<Track, Track>();
-
-/** The same for the ends of layers: how many seconds of a layer with these tracks lie beyond the end of the composition. */
-const cutOffEnds = new WeakMap<Layer['tracks'], number>();

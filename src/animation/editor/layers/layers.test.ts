@@ -277,31 +277,50 @@ describe('in time', () => {
     expect(farthest.last[0] - farthest.first[0]).toBeCloseTo(4);
   });
 
-  test('what layers dragged together have lost beyond the end comes back once the film is longer', () => {
-    const film = { ...createProject(), duration: 10 };
-    const opacity = [9, 9.5].map((time) => ({
-      id: `${time}`,
-      time,
-      value: 100 * (9.5 - time),
-      easing: 'linear' as const,
-    }));
-    const layers = [
-      createLayer('star', film, { id: 'first', inPoint: 2, outPoint: 4 }),
-      createLayer('star', film, { id: 'last', inPoint: 4, outPoint: 9.5, tracks: { opacity } }),
-    ];
-    const { editor } = createTestEditor({ ...film, layers });
-    editor.store.setState({ selectedLayerIds: ['first', 'last'] });
-    editor.layers.dragLayerTime('first', 'whole', 1.5, true);
-    for (const duration of [10.5, 12]) {
-      const change = (view: AnimationProject) =>
-        applyCompositionSettings(view, { ...view, duration }, false, view, 'stay');
-      editor.document.edit({ label: 'Изменение композиции', change });
-    }
-    expect(editor.state.view.layers).toMatchObject([
-      { inPoint: 3.5, outPoint: 5.5 },
-      { inPoint: 5.5, outPoint: 11, exclusiveEnd: true, tracks: { opacity: [{ time: 10.5 }, { time: 11, value: 0 }] } },
-    ]);
-  });
+  test.each<[string, number[], (editor: Editor) => unknown]>([
+    ['at once', [10.5, 11], () => {}],
+    [
+      'after an edit of its keys',
+      [8, 10.5, 11],
+      ({ document }) => {
+        const change = changeLayer('last', (layer) => {
+          const { opacity = [] } = layer.tracks;
+          return { ...layer, tracks: { opacity: [{ ...opacity[0], id: 'early', time: 8 }, ...opacity] } };
+        });
+        document.edit({ label: 'Ключ', change });
+        document.undoEdit();
+        document.edit({ label: 'Ключ', change });
+      },
+    ],
+  ])(
+    'what layers dragged together have lost beyond the end comes back once the film is longer, %s',
+    (_, times, edit) => {
+      const film = { ...createProject(), duration: 10 };
+      const opacity = [9, 9.5].map((time) => ({
+        id: `${time}`,
+        time,
+        value: 100 * (9.5 - time),
+        easing: 'linear' as const,
+      }));
+      const layers = [
+        createLayer('star', film, { id: 'first', inPoint: 2, outPoint: 4 }),
+        createLayer('star', film, { id: 'last', inPoint: 4, outPoint: 9.5, tracks: { opacity } }),
+      ];
+      const { editor } = createTestEditor({ ...film, layers });
+      editor.store.setState({ selectedLayerIds: ['first', 'last'] });
+      editor.layers.dragLayerTime('first', 'whole', 1.5, true);
+      edit(editor);
+      for (const duration of [10.5, 12]) {
+        const change = (view: AnimationProject) =>
+          applyCompositionSettings(view, { ...view, duration }, false, view, 'stay');
+        editor.document.edit({ label: 'Изменение композиции', change });
+      }
+      expect(editor.state.view.layers).toMatchObject([
+        { inPoint: 3.5, outPoint: 5.5 },
+        { inPoint: 5.5, outPoint: 11, exclusiveEnd: true, tracks: { opacity: times.map((time) => ({ time })) } },
+      ]);
+    },
+  );
 
   test.each<[string, (editor: Editor, start: number) => unknown]>([
     [

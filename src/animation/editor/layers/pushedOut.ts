@@ -1,0 +1,94 @@
+import {
+  type AnimationProject,
+  type Keyframe,
+  keysWithin,
+  type Layer,
+  mapLayerTracks,
+  type Track,
+  withLayerEnd,
+} from '#animation/document';
+
+/** What was left of tracks whose keys a slide has pushed out of the composition, and all of them: whoever slides the layer back gets them again. */
+const wholeTracks = new WeakMap<Track, Track>();
+
+/** The same for the ends of layers: how many seconds of a layer with these tracks lie beyond the end of the composition. */
+const cutOffEnds = new WeakMap<Layer['tracks'], number>();
+
+/** The track with the keys that were pushed out of the composition. */
+export function wholeTrack(track: Track): Track {
+  return wholeTracks.get(track) ?? track;
+}
+
+/** What the composition has room for. */
+export function shownPart(track: Track, duration: number): Track {
+  const shown = keysWithin(track, duration);
+  if (shown !== track) wholeTracks.set(shown, track);
+  return shown;
+}
+
+/** How many seconds of the layer lie beyond the end of the composition. */
+export function cutOffEnd({ tracks, outPoint }: Layer, duration: number): number {
+  return outPoint < duration ? 0 : (cutOffEnds.get(tracks) ?? 0);
+}
+
+export function noteCutOffEnd({ tracks }: Layer, seconds: number): void {
+  if (seconds > 0) cutOffEnds.set(tracks, seconds);
+}
+
+/** A view that has become longer than `before`, with what layers that were dragged together had lost beyond the end that it had there. */
+export function withPushedOut(view: AnimationProject, before: AnimationProject): AnimationProject {
+  const { duration } = view;
+  const layers = view.layers.map((layer, place) => {
+    const pushed = before.layers[place];
+    const cutOff = cutOffEnd(pushed, before.duration);
+    if (!cutOff) return layer;
+    const whole = mapLayerTracks(pushed, (track) => shownPart(wholeTrack(track), duration));
+    const end = before.duration + cutOff;
+    noteCutOffEnd(whole, end - duration);
+    return withLayerEnd(whole, Math.min(duration, end), view);
+  });
+  return { ...view, layers };
+}
+
+/** Has layers that an edit leaves at their time keep what they have beyond the end, whatever else it does to them. */
+export function keepPushedOut(view: AnimationProject, before: AnimationProject): void {
+  for (const [place, layer] of view.layers.entries()) {
+    if (layer === before.layers[place]) continue;
+    const former = before.layers.find(({ id }) => id === layer.id);
+    if (!former || former.inPoint !== layer.inPoint || former.outPoint !== layer.outPoint) continue;
+    if (!cutOffEnds.has(layer.tracks)) noteCutOffEnd(layer, cutOffEnds.get(former.tracks) ?? 0);
+    const tracks = tracksByName(former);
+    for (const [name, track] of tracksByName(layer)) {
+      const shown = tracks.get(name);
+      const whole = shown && wholeTracks.get(shown);
+      if (whole && !wholeTracks.has(track)) wholeTracks.set(track, withRest(track, shown, whole));
+    }
+  }
+}
+
+function tracksByName({ tracks, effects = [] }: Layer): ReadonlyMap<string, Track> {
+  const named = [{ id: '', tracks }, ...effects].flatMap(({ id, tracks }) =>
+    Object.entries(tracks).map(([name, track = []]): [string, Track] => [`${id} ${name}`, track]),
+  );
+  return new Map(named);
+}
+
+/** An edited track with what `whole` has beyond the part of it that was `shown`. */
+function withRest(track: Track, shown: Track, whole: Track): Track {
+  const known = new Map(whole.map((key) => [key.id, key]));
+  const formerly = new Map(shown.map((key) => [key.id, key]));
+  const kept = track.flatMap((key) => {
+    const [former, own] = [formerly.get(key.id), known.get(key.id)];
+    // The key at the end stood for the rest, and the curve before it was parted there.
+    if (former && !own) return key === former ? [] : [key];
+    return [former && own ? withCurveOf(key, former, own) : key];
+  });
+  return [...kept, ...whole.filter(({ id }) => !formerly.has(id))];
+}
+
+/** The key with the curve of `own`, unless somebody has given it another one than the `former` key had. */
+function withCurveOf(key: Keyframe, former: Keyframe, own: Keyframe): Keyframe {
+  if (key.easing !== former.easing || key.bezier !== former.bezier) return key;
+  const { bezier: _, ...rest } = key;
+  return { ...rest, easing: own.easing, ...(own.bezier && { bezier: own.bezier }) };
+}
