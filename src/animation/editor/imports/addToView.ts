@@ -1,6 +1,6 @@
 import { type AnimationProject, mergeClipboardProject, withStillLayersLasting } from '#animation/document';
 import type { Editor } from '../Editor';
-import { withPushedOut } from '../layers/createLayerTimes';
+import { withPushedOut } from '../layers/pushedOut';
 
 /** The view with another film on top, or with layers that somebody has picked there. */
 export function addToView(
@@ -10,5 +10,5 @@ export function addToView(
   arePicked = false,
 ): AnimationProject {
   const merged = mergeClipboardProject(view, withStillLayersLasting(added, view, arePicked), state).view;
-  return merged.duration > view.duration ? withPushedOut(merged, view.duration) : merged;
+  return merged.duration > view.duration ? withPushedOut(merged, view) : merged;
 }

@@ -35,12 +35,12 @@ export function noteCutOffEnd({ tracks }: Layer, seconds: number): void {
   if (seconds > 0) cutOffEnds.set(tracks, seconds);
 }
 
-/** A view that has become longer than `before`, with what layers that were dragged together had lost beyond the end that it had there. */
+/** A view that has become longer than `before`, perhaps by new layers on top, with what dragged layers had lost beyond the end that it had there. */
 export function withPushedOut(view: AnimationProject, before: AnimationProject): AnimationProject {
   const { duration } = view;
   const layers = view.layers.map((layer, place) => {
-    const pushed = before.layers[place];
-    const cutOff = cutOffEnd(pushed, before.duration);
+    const pushed = before.layers.at(place);
+    const cutOff = pushed && cutOffEnd(pushed, before.duration);
     if (!cutOff) return layer;
     const whole = mapLayerTracks(pushed, (track) => shownPart(wholeTrack(track), duration));
     const end = before.duration + cutOff;
