@@ -2,14 +2,14 @@ import { generateId } from '#basics';
 import type { Keyframe, Track } from './Keyframe';
 
 /**
- * What made a key that nobody set by hand: the id of a ready motion or of a transition. It stands in the key's own id, since pages and servers of before
- * know no field for it.
+ * What made a key that nobody set by hand: the id of a ready motion, a transition or a style, or "companion" where one property only goes along with another.
+ * It stands in the key's own id, since pages and servers of before know no field for it.
  */
 export function keyMaker({ id }: Partial<Pick<Keyframe, 'id'>>): string | undefined {
   return id && /_p_([a-z]+(?:-[a-z]+)*)(?:_[A-Za-z]+_\d+)?$/.exec(id)?.[1];
 }
 
-/** Whether a property moves, and nobody has set any of its keys by hand. */
+/** Whether a property moves, and nobody has set any of its keys by hand. A new value is for all of them then. */
 export function isReadyMade(track: Track | undefined): track is Track {
   return Boolean(track?.length && track.every(keyMaker));
 }
