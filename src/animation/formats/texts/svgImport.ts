@@ -78,7 +78,7 @@ export default {
   'Preserved SVG supports SVG, PNG and video export. Lottie/TGS requires individually editable compatible vector layers.':
     {
       ru: 'Для Lottie и стикеров добавьте его в «Дизайн», нажмите там «Анимировать» и скопируйте слои сюда вместо него.',
-      en: 'For Lottie and stickers, add it under “Design”, press “Animate” there and copy the layers to here in its place.',
+      en: 'For Lottie and stickers, add it under “Design”, press “Animate” there and copy the layers here in its place.',
       uk: 'Для Lottie та стикерів додайте його в «Дизайн», натисніть там «Анімувати» і скопіюйте шари сюди замість нього.',
     },
   'SVG text uses fonts installed on this device. Convert text to outlines in the source file for identical appearance on every device.':

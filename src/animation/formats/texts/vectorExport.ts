@@ -5,12 +5,12 @@ export default {
   '«{v0}»: preserved SVG artwork remains vector in SVG and is rendered in PNG/video. Lottie/TGS requires separate compatible vector paths.':
     {
       ru: '«{v0}» — цельная картинка, а Lottie и стикерам нужны контуры. Уберите в дизайне (SVG сначала добавьте туда) тени, мягкие маски и режимы наложения, нажмите там «Анимировать», скопируйте слои сюда и удалите этот.',
-      en: '“{v0}” is one whole picture, and Lottie and stickers need paths. In the design (add an SVG there first), remove shadows, soft masks and blend modes, press “Animate”, copy the layers to here and delete this one.',
+      en: '“{v0}” is one whole picture, and Lottie and stickers need paths. In the design (add an SVG there first), remove shadows, soft masks and blend modes, press “Animate”, copy the layers here and delete this one.',
       uk: '«{v0}» — суцільна картинка, а Lottie та стикерам потрібні контури. Приберіть у дизайні (SVG спершу додайте туди) тіні, м’які маски й режими накладання, натисніть там «Анімувати», скопіюйте шари сюди та видаліть цей.',
     },
   '«{v0}»: Lottie и стикеры не показывают эмодзи, фото, угловые градиенты и размытый фон. Уберите их в дизайне (SVG сначала добавьте туда), нажмите там «Анимировать», скопируйте слои сюда и удалите этот.':
     {
-      en: '“{v0}”: Lottie and stickers don’t show emoji, photos, angular gradients and blurred backgrounds. Remove them in the design (add an SVG there first), press “Animate”, copy the layers to here and delete this one.',
+      en: '“{v0}”: Lottie and stickers don’t show emoji, photos, angular gradients and blurred backgrounds. Remove them in the design (add an SVG there first), press “Animate”, copy the layers here and delete this one.',
       uk: '«{v0}»: Lottie та стикери не показують емодзі, фото, кутові градієнти й розмите тло. Приберіть їх у дизайні (SVG спершу додайте туди), натисніть там «Анімувати», скопіюйте шари сюди та видаліть цей.',
     },
   '«{v0}»: изображения поддерживаются в SVG, PNG и видео. Для векторного Lottie/TGS замените изображение векторными элементами.':
