@@ -1,6 +1,13 @@
 import { gunzipSync, strFromU8 } from 'fflate';
 import { describe, expect, test } from 'vitest';
-import { type AnimationProject, type Composition, type Layer, splitLayerAtTime } from '#animation/document';
+import {
+  type AnimationProject,
+  type Composition,
+  type Layer,
+  motionPresets,
+  setInMotion,
+  splitLayerAtTime,
+} from '#animation/document';
 import { ball, emptyScene, keys, shape } from '../testing/vectorScenes';
 import { checkTelegramSticker } from './check/checkTelegramSticker';
 import { estimateStickerSize } from './estimateStickerSize';
@@ -69,6 +76,17 @@ describe('the report names the layer', () => {
   ])('%s', (_, fields, errors) => {
     expect(checkTelegramSticker(withLayers(square(fields))).errors).toEqual(errors);
   });
+});
+
+test('whatever comes in and goes out by ready motions, in either order, makes a sticker', () => {
+  const of = (category: string) => motionPresets.filter((preset) => preset.category === category);
+  const pairs = of('entrance').flatMap((entrance) => of('exit').map((exit) => [entrance.id, exit.id]));
+  const refused = [...pairs, ...pairs.map((pair) => pair.toReversed())].filter((ids) => {
+    const word = square({ width: 160, height: 40 });
+    const moving = ids.reduce((layer, id) => setInMotion(layer, id, sticker.duration, 0), word);
+    return checkTelegramSticker(withLayers(moving)).errors.length;
+  });
+  expect(refused).toEqual([]);
 });
 
 test.each<[string, Partial<Layer>, string[]]>([
