@@ -28,6 +28,32 @@ test.each<[string, Partial<Layer>, number]>([
   expect(restingTime({ ...project, layers: [createLayer('star', project, fields)] })).toBe(time);
 });
 
+const whole = { width: project.width, height: project.height };
+const ground = createLayer('rectangle', project, { ...whole, fill: '#ffcc00' });
+const late = createLayer('star', project, { inPoint: 0.5 });
+const sceneOf = (background: string, layers: readonly Layer[]) => ({
+  ...createComposition(project, 'Сцена'),
+  background,
+  layers,
+});
+
+test.each<[string, readonly Layer[], number]>([
+  ['nothing else', [ground], 0],
+  ['what is there, too', [ground, createLayer('star', project)], 0],
+  ['what comes later', [ground, late], 1],
+])('a work with a ground over all of it and %s, also as a scene', (_, layers, time) => {
+  expect(restingTime({ ...project, layers })).toBe(time);
+  const scene = sceneOf('transparent', layers);
+  const film = { ...project, compositions: [scene], layers: [createCompositionInstanceLayer(project, scene)] };
+  expect(restingTime(film)).toBe(time);
+});
+
+test('the colour behind a scene is a ground', () => {
+  const scene = sceneOf('#ffcc00', [late]);
+  const film = { ...project, compositions: [scene], layers: [createCompositionInstanceLayer(project, scene)] };
+  expect(restingTime(film)).toBe(1);
+});
+
 test('a work whose picture takes long to choose stands on its first frame', () => {
   const late = { ...project, layers: [createLayer('star', project, { tracks: growing })] };
   expect(withinTime(0, () => restingTime({ ...late }))).toBe(0);

@@ -1,10 +1,11 @@
 import { commonBox, readColor, sameJson, TimeIsUp, withinTime } from '#basics';
+import { isLayerActiveAt } from '../compositions/compositionTime';
 import { effectParamsAt } from '../effects/effectParamsAt';
 import { getEffectDefinition } from '../effects/getEffectDefinition';
 import { frameIndexAt } from '../keyframes/frameGrid';
-import { layerPoseAt } from '../keyframes/layerPoseAt';
+import { layerPoseAt, propertyValueAt } from '../keyframes/layerPoseAt';
 import { layerBoundsAt, sharpBounds } from '../outline/layerBounds';
-import type { AnimationProject, Layer } from '../project/AnimationProject';
+import type { AnimationProject, CompositionFrame, Layer } from '../project/AnimationProject';
 
 /**
  * The time whose frame stands for the whole project: the first, or the middle one when next to nothing shows yet in the first. So it is, too,
@@ -33,15 +34,31 @@ const longestSearch = 300;
 function findRestingTime(project: AnimationProject): number {
   if (!project.layers.length) return 0;
   const middle = frameIndexAt(project.duration / 2, project.fps) / project.fps;
-  const begun = shownArea(project, 0);
-  return begun > 0 && begun >= shownArea(project, middle) / 10 ? 0 : middle;
+  const compositions = project.compositions?.map((composition) => ({ ...composition, background: 'transparent' }));
+  const grounds = new Set([project, ...(compositions ?? [])].flatMap(groundsOf));
+  const scenes = { ...project, ...(compositions && { compositions }) };
+  const begun = shownArea(scenes, 0, grounds);
+  const isBegun = begun > 0 || grounds.size > 0;
+  return isBegun && begun >= shownArea(scenes, middle, grounds) / 10 ? 0 : middle;
 }
 
-/** How much of the frame the boxes of all layers take up together; faint ones count for less. */
-function shownArea(project: AnimationProject, at: number): number {
+/** The layers that fill their composition from its start. Whatever comes in over them is what the work is about. */
+function groundsOf({ width, height, layers }: CompositionFrame): readonly Layer[] {
+  return layers.filter((layer) => {
+    const isThere = layer.visible && isLayerActiveAt(layer, 0) && propertyValueAt(layer, 'opacity', 0) > 0;
+    if (layer.compositionId || !isThere || isWipedAway(layer, 0)) return false;
+    const { minX, minY, maxX, maxY } = sharpBounds(layer, 0);
+    return minX <= 0 && minY <= 0 && maxX >= width && maxY >= height;
+  });
+}
+
+/** How much of the frame the boxes of all layers but these grounds take up together; faint ones count for less. */
+function shownArea(project: AnimationProject, at: number, grounds: ReadonlySet<Layer>): number {
   const frame = { minX: 0, minY: 0, maxX: project.width, maxY: project.height };
   const shownBounds = (layer: Layer, time: number) =>
-    isWipedAway(layer, time) || isLikeGround(layer, project.background) ? null : sharpBounds(layer, time);
+    grounds.has(layer) || isWipedAway(layer, time) || isLikeGround(layer, project.background)
+      ? null
+      : sharpBounds(layer, time);
   const areas = project.layers.map((layer) => {
     const box = isWipedAway(layer, at) ? null : layerBoundsAt(layer, at, project, [], shownBounds);
     const shown = box && commonBox(box, frame);
