@@ -129,6 +129,24 @@ test('the active tool unfolds its settings, up to the edge of the container arou
   expect(onSelect.mock.calls).toEqual([['effects']]);
 });
 
+test('a finger in a dialog that was opened from the unfolded settings presses what it touches', async () => {
+  const onPress = vi.fn();
+  await render(
+    <>
+      <Bar variant="editor" expandedContent="Быстрые настройки" />
+      <div role="dialog" aria-modal="true">
+        <button type="button" data-item-id="choice" onClick={onPress}>
+          Размер
+        </button>
+      </div>
+    </>,
+  );
+  await userEvent.click(item('home'));
+  await touch('touchStart', centreOf('choice'));
+  await touch('touchEnd');
+  await expect.poll(() => onPress).toHaveBeenCalledOnce();
+});
+
 test('a finger beside the unfolded settings only folds them', async () => {
   const onPress = vi.fn();
   await render(

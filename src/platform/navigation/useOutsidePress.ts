@@ -8,8 +8,11 @@ export function useOutsidePress(element: RefObject<Element | null>, isWatching: 
   useEffect(() => {
     if (!isWatching) return;
     const onPointerDown = (event: PointerEvent) => {
-      if (element.current?.contains(event.target as Node)) return;
-      swallowTouch(event);
+      const target = event.target as Element;
+      if (element.current?.contains(target)) return;
+      // A dialog that was opened from the element lies above all that a finger could press by mistake.
+      const dialog = target.closest('[aria-modal="true"]');
+      if (!dialog || dialog.contains(element.current)) swallowTouch(event);
       press.current();
     };
     document.addEventListener('pointerdown', onPointerDown, true);
