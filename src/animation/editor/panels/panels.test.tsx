@@ -245,6 +245,22 @@ test('an effect that has just come leaves Ctrl+D and Ctrl+C to its layer', async
   expect(editor.state.view.layers).toHaveLength(2);
 });
 
+test('the properties open at the buttons for a chosen point of a path', async () => {
+  const points = [0, 40, 80].map((x) => ({ x, y: x % 80 }));
+  const { page, editor } = await open(
+    () => (
+      <div style={{ height: 320 }}>
+        <PropertiesPanel />
+      </div>
+    ),
+    layer('a', { kind: 'path', points }),
+  );
+  editor.store.setState({ selectedPointIndex: 1 });
+  await expect.element(page.getByRole('button', { name: 'Сгладить' })).not.toBeInViewport();
+  editor.screen.revealPropertySection();
+  await expect.element(page.getByRole('button', { name: 'Сгладить' })).toBeInViewport();
+});
+
 test('Delete means all layers once they are chosen, also after a click on an effect', async () => {
   const { page, order } = await openWithKeys(
     () => <EditorEffects hasHeading={false} />,

@@ -75,8 +75,8 @@ export function createScreen(editor: Editor) {
         return { projectPanelTab: 'project', activePanel: isShown ? 'timeline' : 'layers' };
       });
     },
-    /** Opens the properties panel and scrolls to one of its sections. */
-    revealPropertySection: (revealSection = 'transform') =>
+    /** Opens the properties panel and scrolls to one of its sections: by default to the buttons for a chosen point of a path. */
+    revealPropertySection: (revealSection = editor.state.selectedPointIndex === null ? 'transform' : 'path') =>
       store.setState({ activePanel: 'properties', revealSection }),
     openSheet,
     closeSheet: () => store.setState({ openSheet: null }),

@@ -94,8 +94,8 @@ export interface TimelineOperations {
   onAnimateLayers?(): void;
   /** Adds a layer. */
   onAdd(): void;
-  /** Opens the properties panel at a section. */
-  onEditProperties?(section: 'transform' | 'timing'): void;
+  /** Opens the properties panel, at a section or at what the user is busy with. */
+  onEditProperties?(section?: 'timing'): void;
   /** Shows the points of the selected layer, or the composition that it shows. */
   onEditShape?(): void;
 

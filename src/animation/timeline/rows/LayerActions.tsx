@@ -50,11 +50,7 @@ export function LayerActions() {
       </Button>
       {menu && (
         <MenuAt {...menu} label={translate('Действия слоя')} onClose={() => setMenu(null)}>
-          <MenuItem
-            icon={<SlidersHorizontalIcon />}
-            disabled={!onEditProperties}
-            onClick={() => onEditProperties?.('transform')}
-          >
+          <MenuItem icon={<SlidersHorizontalIcon />} disabled={!onEditProperties} onClick={() => onEditProperties?.()}>
             {translate('Свойства')}
           </MenuItem>
           {layer.hasShape && (

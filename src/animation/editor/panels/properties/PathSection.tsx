@@ -33,7 +33,7 @@ export function PathSection() {
         : {},
     );
   return (
-    <section className={styles.section}>
+    <section className={styles.section} data-section="fill path">
       <h3 className={styles.heading}>{translate('Контур · {count}', { count: translateCount(count, 'points') })}</h3>
       <CheckBox checked={closed} onChange={(isClosed) => edit(() => ({ closed: isClosed }))}>
         {translate('Замкнутый контур')}

@@ -13,12 +13,18 @@ export function useSections() {
   const latest = useRef(section);
   latest.current = section;
 
+  const scrolled = useRef(content);
   useLayoutEffect(() => {
-    const name = wanted ?? latest.current;
-    const target = content?.querySelector<HTMLElement>(`[data-section~="${name}"]`);
+    // It stays at what was asked for, which may be a part of its section.
+    if (!wanted && scrolled.current === content) return;
+    scrolled.current = content;
+    const find = (name: string) => content?.querySelector<HTMLElement>(`[data-section~="${name}"]`);
+    // A star whose points are edited is no path yet.
+    const target = find(wanted ?? latest.current) ?? find('transform');
     if (!content || !target) return;
+    const name = nameOf(target);
     content.scrollTop = name === 'transform' ? 0 : target.offsetTop - 8;
-    setSection(nameOf(target));
+    setSection(name);
     store.setState({ revealSection: null });
   }, [store, wanted, content]);
 
