@@ -2,10 +2,11 @@ import { type AnimationProject, isShownBackground } from '#animation/document';
 import { hasNativeMp4 } from '../../video/exportNativeMp4';
 import { probeExportSupport } from '../probeExportSupport';
 import type { FormatCheck } from './FormatCheck';
+import { hidesGround } from './hidesGround';
 
 /** Whether the host shell or this device can make such a file of the project. */
 export async function checkEncoder(project: AnimationProject, format: 'gif' | 'mp4' | 'webm'): Promise<FormatCheck> {
-  const warnings = isShownBackground(project.background) ? [] : [whiteGround];
+  const warnings = isShownBackground(project.background) || hidesGround(project) ? [] : [whiteGround];
   if (format === 'mp4' && hasNativeMp4()) return { canExport: true, facts: [{ text: nativeMp4 }], warnings };
   const { supported, message } = await probeExportSupport(project, format).catch(() => ({
     supported: false,
