@@ -297,6 +297,29 @@ test('all that a held key does is one step, and the next press another', () => {
   expect(place()).toBe(start + 3);
 });
 
+test('a key that is held while another layer is clicked takes another step for that', () => {
+  stop();
+  const moving = createTestEditor(keyedProject(), { events: window });
+  ({ stop } = moving);
+  const { document: edited, store } = moving.editor;
+  const { layers } = store.getState().view;
+  const hold = (repeat: boolean) =>
+    document.body.dispatchEvent(
+      new KeyboardEvent('keydown', { code: 'ArrowDown', key: 'ArrowDown', repeat, bubbles: true, cancelable: true }),
+    );
+  store.setState({ selectedLayerId: 'a' });
+  for (const repeat of [false, true]) hold(repeat);
+  store.setState({ selectedLayerId: 'b' });
+  document.body.dispatchEvent(new PointerEvent('pointerup', { bubbles: true }));
+  for (const repeat of [true, true]) hold(repeat);
+  const ways = () => store.getState().view.layers.map(({ y }, k) => y - layers[k].y);
+  expect(ways().slice(0, 2)).toEqual([2, 2]);
+  edited.undoEdit();
+  expect(ways().slice(0, 2)).toEqual([2, 0]);
+  edited.undoEdit();
+  expect(ways().slice(0, 2)).toEqual([0, 0]);
+});
+
 test('what a pointer does while Shift is held is a step each time', () => {
   stop();
   const dragging = createTestEditor(keyedProject(), { events: window });

@@ -96,6 +96,8 @@ export function createDocument(editor: Editor) {
 
   /** Whether a key that is still held does once more what it has just done. */
   let isRepeated = false;
+  /** Whether a pointer was lifted since the last step: the key may mean another layer by now. */
+  let isPressedSince = false;
 
   const undo = createUndo(editor, (step, selection) => show(step, 'user', undefined, selection));
 
@@ -144,7 +146,9 @@ export function createDocument(editor: Editor) {
       if (!show(next, 'user', label, selection, base?.project)) return false;
       if (isStep) {
         endTrying();
-        if (isForNothing || (isRepeated && editor.state.lastStep?.label === label)) return true;
+        const isSameStep = isRepeated && !isPressedSince && editor.state.lastStep?.label === label;
+        if (isForNothing || isSameStep) return true;
+        isPressedSince = false;
         undo.record(before, choice);
         store.setState(({ stepsDone }) => ({ lastStep: { label }, stepsDone: stepsDone + 1, undonePoints: [] }));
       }
@@ -153,6 +157,7 @@ export function createDocument(editor: Editor) {
     /** All that a held key does is one step, as it is in a shared project. What a pointer does while Shift is held is not the key's. */
     notePress(event: KeyboardEvent | PointerEvent): void {
       isRepeated = 'repeat' in event && event.repeat;
+      isPressedSince ||= !('repeat' in event);
       services.clock.after(0, () => {
         isRepeated = false;
       });
