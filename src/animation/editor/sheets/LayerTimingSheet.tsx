@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
-import { isLayerActiveAt, type Layer } from '#animation/document';
+import type { Layer } from '#animation/document';
+import { clamp } from '#basics';
 import { changeLayer } from '../document/Edit';
 import { selectedLayerOf } from '../layers/selectedLayerOf';
 import { useEditor } from '../useEditor';
@@ -28,8 +29,9 @@ export function LayerTimingSheet() {
     screen.closeSheet();
     const change = changeLayer(layer.id, () => layer);
     const madeOf = { project, compositionId, view };
-    if (document.edit({ label: 'Время слоя', change, madeOf }) && !isLayerActiveAt(layer, time))
-      playback.seekTime(layer.inPoint);
+    // Where the layer was cut one goes on, though it no longer shows there.
+    const near = clamp(time, layer.inPoint, layer.outPoint);
+    if (document.edit({ label: 'Время слоя', change, madeOf }) && near !== time) playback.seekTime(near);
   }
   return <formats.ClipControls layer={target} project={view} time={time} onApply={apply} onClose={screen.closeSheet} />;
 }

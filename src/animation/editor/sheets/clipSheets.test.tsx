@@ -53,13 +53,13 @@ test('a clip that was read for an older project is told to be added again', asyn
   expect(editor.state.view.layers).toHaveLength(3);
 });
 
-test('a layer is trimmed at the playhead when that is applied, and the playhead stays on it', async () => {
+test('a layer is trimmed at the playhead when that is applied, and the playhead stays there', async () => {
   const editor = await open('layerTiming');
   await page.getByRole('button', { name: 'Обрезать справа' }).click();
   expect(editor.state.view.layers[0].outPoint).toBe(3);
   await page.getByRole('button', { name: 'Применить' }).click();
   expect(editor.state.view.layers[0]).toMatchObject({ outPoint: 1, exclusiveEnd: true });
-  expect(editor.state).toMatchObject({ time: 0, openSheet: null });
+  expect(editor.state).toMatchObject({ time: 1, openSheet: null });
 });
 
 test('the timing of a layer that changes meanwhile is closed', async () => {
