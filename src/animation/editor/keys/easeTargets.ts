@@ -16,12 +16,16 @@ import {
 import type { AnimationEditorState } from '../AnimationEditorState';
 import { chosenLayers } from '../layers/chosenLayers';
 
-/** The keys that an easing without named keys is for: the selected ones, else the chosen layers' at the playhead, else all of their keys. */
+/**
+ * The keys that an easing without named keys is for: the selected ones, else those of the chosen layer at the playhead, else all of its keys. Of several
+ * layers all are meant, as some may have a key there and others not.
+ */
 export function easeTargets(state: AnimationEditorState): readonly AnyKeyRef[] {
   const { selectedKeys, view, time } = state;
   if (selectedKeys.length) return selectedKeys;
-  const keys = chosenLayers(state).flatMap(keysOf);
-  const here = keys.filter(({ key }) => isKeyOnFrame(key, time, view.fps));
+  const chosen = chosenLayers(state);
+  const keys = chosen.flatMap(keysOf);
+  const here = chosen.length === 1 ? keys.filter(({ key }) => isKeyOnFrame(key, time, view.fps)) : [];
   return (here.length ? here : keys).map(({ ref }) => ref);
 }
 

@@ -247,6 +247,16 @@ test.each([
   expect(track()?.map(({ easing }) => easing)).toEqual(easings);
 });
 
+test('Easy Ease is for all keys of several chosen layers, also where only some have one at the playhead', () => {
+  const { editor } = open();
+  const later = [1, 2].map((time): Keyframe => ({ id: `${time}`, time, value: time, easing: 'linear' }));
+  editor.document.edit({ label: 'x', change: changeLayer('b', (layer) => ({ ...layer, tracks: { y: later } })) });
+  editor.store.setState({ selectedLayerId: 'b', selectedLayerIds: ['a', 'b'], selectedKeys: [], time: 0 });
+  editor.keys.applyEasyEase();
+  const [a, b] = editor.state.view.layers;
+  expect([a.tracks.x?.[0].easing, b.tracks.y?.[0].easing]).toEqual(['ease-in-out', 'ease-in-out']);
+});
+
 test('easing the last key eases the way to it, where gently in is gently out; a hold stays at the key', () => {
   const { editor, track } = open();
   editor.keys.toggleHoldKeys([last]);
