@@ -1,15 +1,18 @@
-import { colorAlpha, colorWithAlpha, type LayerFill } from '#animation/timeline';
+import { colorAlpha, colorWithAlpha, fillTypeOf, type LayerFill } from '#animation/timeline';
 import { sameJson } from '#basics';
 
 /**
  * What a layer gets that is chosen beside the `edited` one, when that becomes `next`, which is of the same type: the same fill, unless only a part of it
- * changes. With another opacity the layer keeps its own colour, and while the other one's gradient is shaped, it stays as it is.
+ * changes. With another opacity the layer keeps its own colour, with another colour its own opacity, and while the other one's gradient is shaped, it
+ * stays as it is. So does a layer without a fill.
  */
 export function fillBeside(own: LayerFill, edited: LayerFill, next: LayerFill): LayerFill {
   if (sameJson(own, edited)) return next;
-  if (next.fillGradient) return own;
+  if (next.fillGradient || fillTypeOf(own) === 'none') return own;
   const isSameColor = colorWithAlpha(next.fill, 1) === colorWithAlpha(edited.fill, 1);
-  if (!isSameColor) return next;
   const hasColor = !own.fillGradient && /^#/.test(own.fill);
-  return hasColor ? { fill: colorWithAlpha(own.fill, colorAlpha(next.fill)) } : own;
+  if (!hasColor) return isSameColor ? own : next;
+  const isSameOpacity = colorAlpha(next.fill) === colorAlpha(edited.fill);
+  const { fill } = isSameColor ? own : next;
+  return { fill: colorWithAlpha(fill, colorAlpha((isSameOpacity ? own : next).fill)) };
 }

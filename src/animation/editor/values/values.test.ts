@@ -200,13 +200,15 @@ test('a colour for several chosen layers paints all of them, as one step', () =>
   expect([fills(), editor.state.canUndo]).toEqual([before, false]);
 });
 
-test.each<[string, LayerFill, LayerFill, LayerFill]>([
-  ['another opacity leaves each its colour', { fill: '#ff0000' }, { fill: '#ff000080' }, { fill: '#00ff0080' }],
-  ['another colour goes to all', { fill: '#ff0000' }, { fill: '#0000ff' }, { fill: '#0000ff' }],
-  ['a gradient that is shaped stays with its layer', gradient('#ff0000'), gradient('#0000ff'), { fill: '#00ff00' }],
-])('with several layers chosen, %s', (_, edited, next, expected) => {
+test.each<[string, LayerFill, LayerFill, string, string]>([
+  ['another opacity leaves each its colour', { fill: '#ff0000' }, { fill: '#ff000080' }, '#00ff0055', '#00ff0080'],
+  ['another colour leaves each its opacity', { fill: '#ff0000' }, { fill: '#0000ff' }, '#00ff0055', '#0000ff55'],
+  ['both go to all', { fill: '#ff0000' }, { fill: '#0000ff80' }, '#00ff0055', '#0000ff80'],
+  ['a layer without a fill gets none', { fill: '#ff0000' }, { fill: '#0000ff' }, 'none', 'none'],
+  ['a gradient that is shaped stays with its layer', gradient('#ff0000'), gradient('#0000ff'), '#00ff00', '#00ff00'],
+])('with several layers chosen, %s', (_, edited, next, own, expected) => {
   const { editor } = select('b');
-  const fills: Record<string, LayerFill> = { a: { fill: '#00ff00' }, b: edited };
+  const fills: Record<string, LayerFill> = { a: { fill: own }, b: edited };
   editor.document.edit({
     label: 'Изменение слоя',
     change: (view) => ({ ...view, layers: view.layers.map((layer) => ({ ...layer, ...fills[layer.id] })) }),
@@ -217,7 +219,7 @@ test.each<[string, LayerFill, LayerFill, LayerFill]>([
   editor.values.previewFillChange('b', { id: 'edit', phase: 'update', patch: next });
   editor.values.previewFillChange('b', { id: 'edit', phase: 'commit' });
   const [a, b] = editor.state.view.layers;
-  expect([a.fill, a.fillGradient]).toEqual([expected.fill, expected.fillGradient]);
+  expect([a.fill, a.fillGradient]).toEqual([expected, undefined]);
   expect([b.fill, b.fillGradient]).toEqual([next.fill, next.fillGradient]);
   editor.document.undoEdit();
   expect(editor.state.view.layers).toEqual(before);
