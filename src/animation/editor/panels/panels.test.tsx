@@ -105,6 +105,34 @@ test('of several chosen layers, the buttons change those that aren’t locked', 
   expect(order()).toBe('b c');
 });
 
+test.each<[string, Partial<Layer>, (string | number)[][]]>([
+  [
+    'recolours the strokes that are there',
+    { strokeWidth: 4 },
+    [
+      ['#20264b', 0],
+      ['#ff000055', 6],
+      ['#ff0000', 4],
+    ],
+  ],
+  [
+    'gives one to all, where the last one has none',
+    {},
+    [
+      ['#ff0000', 2],
+      ['#ff000055', 6],
+      ['#ff0000', 2],
+    ],
+  ],
+])('a stroke colour for several chosen layers %s', async (_, named, strokes) => {
+  const layers = [layer('a'), layer('b', { stroke: '#00ff0055', strokeWidth: 6 }), layer('c', named)];
+  const { page, editor } = await open(PropertiesPanel, ...layers);
+  editor.store.setState({ selectedLayerIds: ['a', 'b', 'c'], selectedLayerId: 'c' });
+  await userEvent.fill(page.getByLabelText('Цвет обводки HEX'), '#ff0000');
+  await userEvent.keyboard('{Enter}');
+  expect(editor.state.view.layers.map(({ stroke, strokeWidth }) => [stroke, strokeWidth])).toEqual(strokes);
+});
+
 test('the keyboard goes through the rows, takes layers along and renames them', async () => {
   const { page, order, editor } = await open(LayersPanel, layer('a'), layer('b'), layer('c'));
   (page.getByRole('button', { name: /^a/ }).element() as HTMLElement).focus();

@@ -1,22 +1,24 @@
 import { type Layer, withPaint } from '#animation/document';
+import { colorAlpha, colorWithAlpha } from '#animation/timeline';
 import { translate } from '#platform';
 import { ColorField } from '#platform/ui';
+import type { AnimationEditorState } from '../../AnimationEditorState';
 import { paintedTogether } from '../../layers/chosenLayers';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
-import { firstStrokeColor } from '../../values/withValuesAt';
+import { firstStrokeColor, lacksStrokeColor } from '../../values/withValuesAt';
 import { PropertyField } from './PropertyField';
 import { useLiveEdit } from './useLiveEdit';
 
 export function StrokeFields() {
   const stroke = useEditor((state) => selectedLayerOf(state)?.stroke ?? '');
-  const { change, end } = useLiveEdit('Обводка', paintedTogether);
+  const { change, end } = useLiveEdit('Обводка', strokedTogether);
   return (
     <>
       <ColorField
         label={translate('Цвет обводки')}
         isNamed
-        value={/^#[\da-f]{6}$/i.test(stroke) ? stroke : firstStrokeColor}
+        value={/^#(?:[\da-f]{2}){3,4}$/i.test(stroke) ? stroke.slice(0, 7) : firstStrokeColor}
         onPreview={(color) => change((layer) => withStroke(layer, color))}
         onDone={end}
       />
@@ -25,7 +27,19 @@ export function StrokeFields() {
   );
 }
 
-/** A layer without a stroke gets one that can be seen. */
-function withStroke(layer: Layer, stroke: string): Layer {
+/** Whoever gives a stroke another colour means the strokes that are there. */
+function strokedTogether(state: AnimationEditorState): readonly Layer[] {
+  const layers = paintedTogether(state);
+  const named = selectedLayerOf(state);
+  return named && hasStroke(named) ? layers.filter(hasStroke) : layers;
+}
+
+function hasStroke(layer: Layer): boolean {
+  return !lacksStrokeColor(layer) && (layer.strokeWidth > 0 || layer.tracks.strokeWidth !== undefined);
+}
+
+/** The stroke keeps its opacity. A layer without one gets one that can be seen. */
+function withStroke(layer: Layer, color: string): Layer {
+  const stroke = hasStroke(layer) && !layer.strokeGradient ? colorWithAlpha(color, colorAlpha(layer.stroke)) : color;
   return { ...withPaint(layer, { stroke }), strokeWidth: layer.strokeWidth || 2 };
 }
