@@ -73,6 +73,15 @@ test.each([
   expect(editor.state.view.layers.map(({ outPoint }) => outPoint)).toEqual(ends);
 });
 
+test.each([
+  ['a figure whose arm moves stays in one piece', {}, [3, 3]],
+  ['a text goes on after what was over before its end', { outPoint: 2 }, [6, 2]],
+])('pasted into a longer film, %s', (_, arm, ends) => {
+  const { editor, paste } = open({ ...card, duration: 6 });
+  paste(copyOf({ ...card, layers: [text, { ...moving, id: 'arm', ...arm }] }));
+  expect(editor.state.view.layers.map(({ outPoint }) => outPoint)).toEqual(ends);
+});
+
 /** A card that shows another composition, such as its button. */
 function endCard(name = 'Концовка'): AnimationProject {
   const button = { ...createComposition(card, 'Кнопка'), layers: [moving] };
