@@ -37,6 +37,7 @@ export { mergeClipboardProject } from './compositions/mergeClipboardProject';
 export { splitLayerAtTime, splitTimeInLayer } from './compositions/splitLayerAtTime';
 export { stretchedFrame } from './compositions/stretchedFrame';
 export { trimLayerStartAt } from './compositions/trimLayerStartAt';
+export { withCopiedLayers } from './compositions/withCopiedLayers';
 export { type TimesWithin, withDuration } from './compositions/withDuration';
 export { withLayerEnd } from './compositions/withLayerEnd';
 export { withMovedEnd } from './compositions/withMovedEnd';

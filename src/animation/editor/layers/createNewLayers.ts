@@ -1,4 +1,5 @@
 import {
+  type AnimationProject,
   compositionAsProject,
   fileLayerRanges,
   groupLayersIntoComposition,
@@ -12,6 +13,10 @@ import {
   projectLimits,
   shapeGenerators,
   sharpBounds,
+  storeCompositionView,
+  validateProjectGraph,
+  validateProjectSize,
+  withCopiedLayers,
   withRoomForComposition,
 } from '#animation/document';
 import { boxAround, commonBox, cutName, type Vector } from '#basics';
@@ -72,18 +77,24 @@ export const createNewLayers = (editor: Editor) => ({
     });
   },
 
-  /** Puts copies of the chosen layers on top, and selects them in their stead. */
+  /** Puts copies of the chosen layers on top, and selects them in their stead. Groups for which there is no room twice show the same as the copied ones. */
   duplicateSelectedLayer(): void {
+    const { view, project, compositionId } = editor.state;
     const chosen = chosenLayers(editor.state);
     if (!chosen.length || !editor.layers.hasRoomForLayer(chosen.length)) return;
-    const copies = offsetLayers(chosen, [16, 16]).map((layer) => ({
-      ...layerWithNewIds(layer),
+    const copied = offsetLayers(chosen, [16, 16]).map((layer) => ({
+      ...layer,
       name: `${cutName(layer.name, 135)} copy`,
     }));
+    const withOwnGroups = withCopiedLayers(view, copied);
+    const whole = withRoomForComposition(storeCompositionView(project, withOwnGroups, compositionId), compositionId);
+    const next = isWithinLimits(whole)
+      ? withOwnGroups
+      : { ...view, layers: [...view.layers, ...copied.map((layer) => layerWithNewIds(layer))] };
     editor.document.edit({
       label: 'Добавление слоя',
-      change: (view) => ({ ...view, layers: [...view.layers, ...copies] }),
-      selection: theseLayers(copies.map(({ id }) => id)),
+      change: () => next,
+      selection: theseLayers(next.layers.slice(view.layers.length).map(({ id }) => id)),
     });
   },
 
@@ -119,6 +130,16 @@ export const createNewLayers = (editor: Editor) => ({
     }
   },
 });
+
+function isWithinLimits(project: AnimationProject): boolean {
+  try {
+    validateProjectGraph(project);
+    validateProjectSize(project);
+    return true;
+  } catch {
+    return false;
+  }
+}
 
 /** What a new group is called. */
 const groupName = (number: number) => translate('Группа {v0}', { v0: number });

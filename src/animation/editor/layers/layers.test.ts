@@ -41,6 +41,56 @@ test('a copy lies on top, 16 pixels on, with its keys', () => {
   expect(editor.state.selectedLayerId).toBe(copy.id);
 });
 
+test('what is deleted in a copied group stays in the first one, also deep inside', () => {
+  const { editor } = open(['a', 'b']);
+  editor.layers.groupSelectedLayers();
+  editor.store.setState({ selectedLayerIds: [editor.state.view.layers[0].id] });
+  editor.layers.groupSelectedLayers();
+  const [first] = editor.state.view.layers;
+  editor.layers.duplicateSelectedLayer();
+  const before = editor.state.project;
+  const copy = editor.state.view.layers.at(-1);
+  expect(copy?.name).toBe(`${first?.name} copy`);
+  editor.document.openComposition(copy?.compositionId ?? null);
+  editor.document.openComposition(editor.state.view.layers[0].compositionId ?? null);
+  editor.layers.deleteSelectedLayers();
+  const changed = editor.state.project.compositions?.filter((each) => !before.compositions?.includes(each));
+  expect(changed?.map(({ id }) => id)).toEqual([editor.state.compositionId]);
+  expect(editor.state.view.layers).toHaveLength(1);
+  const scenes = editor.state.project.compositions?.filter(({ layers }) => layers.some(({ id }) => id === 'a'));
+  expect(scenes).toMatchObject([{ layers: [{ id: 'a' }, { id: 'b' }] }]);
+});
+
+test.each<[string, (editor: Editor) => void]>([
+  [
+    'a group that has got a name',
+    ({ document }) => {
+      const change = (view: AnimationProject) => ({
+        ...view,
+        compositions: (view.compositions ?? []).map((each) => ({ ...each, name: 'Логотип' })),
+      });
+      document.edit({ label: 'Изменение композиции', change });
+    },
+  ],
+  [
+    'a group in a project without room for another one',
+    ({ document }) => {
+      const more = Array.from({ length: 195 }, (_, k) => createLayer('star', keyedProject(), { id: `star ${k}` }));
+      const change = (view: AnimationProject) => ({ ...view, layers: [...more, ...view.layers] });
+      document.edit({ label: 'Добавление слоя', change });
+    },
+  ],
+])('%s is shown by its copy, too', (_, change) => {
+  const { editor, notices } = open(['a', 'b']);
+  editor.document.edit({ label: 'Удаление', change: (view) => ({ ...view, compositions: [] }) });
+  editor.layers.groupSelectedLayers();
+  change(editor);
+  editor.layers.duplicateSelectedLayer();
+  const [group, copy] = editor.state.view.layers.filter(({ compositionId }) => compositionId);
+  expect([notices, editor.state.project.compositions?.length]).toEqual([[], 1]);
+  expect(copy).toMatchObject({ compositionId: group.compositionId });
+});
+
 test('layers with others between them become a group on the place of the upper one', () => {
   const { editor, notices } = open(['a', 'c']);
   editor.layers.groupSelectedLayers();
