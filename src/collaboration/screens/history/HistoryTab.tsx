@@ -13,7 +13,11 @@ type Kind = 'all' | 'edit' | 'undo';
 
 /** What everybody did, and the states that were saved on the way. */
 export function HistoryTab() {
-  const { history, hasMore } = usePanel((state) => ({ history: state.history, hasMore: state.historyHasMore }));
+  const { history, hasMore, isKnown } = usePanel((state) => ({
+    history: state.history,
+    hasMore: state.historyHasMore,
+    isKnown: state.isHistoryKnown,
+  }));
   const { run, isDisabled } = usePanelControls();
   const [authorId, setAuthorId] = useState('');
   const [kind, setKind] = useState<Kind>('all');
@@ -51,7 +55,7 @@ export function HistoryTab() {
           ))}
         </ol>
       ) : (
-        <p className={styles.empty}>{translate('История пуста для выбранного фильтра.')}</p>
+        isKnown && <p className={styles.empty}>{translate('История пуста для выбранного фильтра.')}</p>
       )}
       {hasMore && (
         <Button

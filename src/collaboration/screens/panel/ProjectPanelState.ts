@@ -19,6 +19,8 @@ export interface ProjectPanelState {
   /** The last operation first. */
   history: readonly CollaborationHistoryRecord[];
   historyHasMore: boolean;
+  /** Whether the server has told it, be it empty. */
+  isHistoryKnown: boolean;
   checkpoints: readonly CollaborationCheckpoint[];
   variants: readonly CollaborationVariant[];
   /** Why the lists may be old, or "". */
@@ -42,6 +44,7 @@ export const closedPanel: ProjectPanelState = {
   invites: [],
   history: [],
   historyHasMore: false,
+  isHistoryKnown: false,
   checkpoints: [],
   variants: [],
   warning: '',

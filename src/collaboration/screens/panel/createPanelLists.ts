@@ -24,7 +24,11 @@ export function createPanelLists({ session, services, store, ask }: PanelParts) 
   /** Something has happened while nobody saw the page. */
   let isAwaited = false;
   let cancelRound = () => {};
-  const isOnline = () => isConnected(session.getSnapshot().status);
+  /** In a conflict the server is told nothing more, but still tells what there is. */
+  const isOnline = () => {
+    const { status, isLockedOut } = session.getSnapshot();
+    return isConnected(status) || (status === 'conflict' && !isLockedOut);
+  };
 
   async function refresh(): Promise<void> {
     isAskedAgain = true;
@@ -90,7 +94,7 @@ export function createPanelLists({ session, services, store, ask }: PanelParts) 
     async history() {
       const latest = await ask('GET /history');
       const { checkpoints } = await ask('GET /checkpoints');
-      return { ...withLatest(store.getState(), latest), checkpoints };
+      return { ...withLatest(store.getState(), latest), isHistoryKnown: true, checkpoints };
     },
     variants: () => ask('GET /variants'),
   };

@@ -19,6 +19,20 @@ test('a closed panel loads only comments and members, an open tab its own lists 
   expect(asked).toEqual(['GET /comments', 'GET /members', 'GET /history', 'GET /checkpoints']);
 });
 
+test.each([
+  ['comes also in a conflict', { status: 'conflict' }, true],
+  ['isn’t asked for without access', { status: 'conflict', isLockedOut: true }, false],
+  ['isn’t called empty without a connection', { status: 'offline' }, false],
+] as const)('the history %s', async (_, changes, isAsked) => {
+  const { panel, change, asked } = openTestPanel(project);
+  await settled(asked, 'GET /members');
+  change(changes);
+  panel.open('history');
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(asked.includes('GET /history')).toBe(isAsked);
+  expect(panel.store.getState().isHistoryKnown).toBe(isAsked);
+});
+
 test('a list that fails says so in the open panel alone', async () => {
   const { panel } = openTestPanel(project, {
     'GET /members': () => Promise.reject(new Error('Нет связи с сервером.')),
