@@ -1,8 +1,11 @@
 import {
   type DesignNode,
   type LayoutAxis,
+  markInstanceOverrides,
+  type NodeChanges,
   type SceneGraph,
   type SizingMode,
+  sizingModeChange,
   sizingModeWithParent,
 } from '#design/scene';
 import { hugsMainSide } from '#design/text';
@@ -23,4 +26,16 @@ export function sizingIn(graph: SceneGraph, parent: DesignNode | undefined, node
     (axis) => [axis, sizingModeWithParent(parent, sized, axis)] as const,
   );
   return { parentId: parent.id, layoutMode: parent.layoutMode, modes };
+}
+
+export function giveSizingMode(graph: SceneGraph, node: DesignNode, axis: LayoutAxis, mode: SizingMode): void {
+  writeSizing(graph, node, sizingModeChange(graph, node, axis, mode));
+}
+
+/** What follows from how a layer lies. An instance keeps it when its component changes, and layers of a library take it, too. */
+export function writeSizing(graph: SceneGraph, { id }: DesignNode, changes: NodeChanges): void {
+  const fields = Object.keys(changes);
+  if (!fields.length) return;
+  graph.updateNode(id, changes);
+  markInstanceOverrides(graph, id, fields);
 }

@@ -164,3 +164,17 @@ test('an instance that was told to keep its width does, though its component is 
   const opened = readDesign(await serializeDesign(graph)).graph;
   expect(layerNamed(opened, opened.rootId, 'Fixed').primaryAxisSizing).toBe('FIXED');
 });
+
+test('a component of a library can be taken along like others, whatever its size came from', async () => {
+  const { editor, there, buttons } = openCard();
+  const { graph } = editor;
+  const [component] = graph.getNodes(buttons);
+  const identity = { libraryId: 'kit', assetKey: 'button', revisionId: '1' };
+  graph.updateNode(component.id, { librarySource: { identity, sourceNodeId: '1:1', readOnly: true } });
+  editor.select([component.id]);
+  const other = openEditor(new SceneGraph());
+  other.pasteFromHTML((await editor.prepareCopy()).html);
+  editor.recordStep('Move', () => editor.reparentNodes([component.id], there));
+  await settled();
+  expect([component, ...other.getSelectedNodes()]).toMatchObject([{ width: 300 }, { width: 300 }]);
+});

@@ -1,7 +1,6 @@
-import { type DesignNode, getSizingMode, type SceneGraph, sizingModeChange } from '#design/scene';
-import { writeLayer } from '../update/writeLayer';
+import { type DesignNode, getSizingMode, type SceneGraph } from '#design/scene';
 import { followsComponent } from './fitGroupsAround';
-import { type GivenSizing, sizingIn } from './givenSizing';
+import { type GivenSizing, giveSizingMode, sizingIn } from './givenSizing';
 
 /**
  * Does `work`, whatever that is. Layers that filled an auto layout stay as large where it has taken them out of that, or has ended the auto layout
@@ -38,5 +37,5 @@ export function keepFilledSize(graph: SceneGraph, node: DesignNode, before: Give
   if (!before || now?.parentId === before.parentId) return;
   for (const [k, [axis, mode]] of before.modes.entries())
     if (mode === 'FILL' && (now?.modes[k][1] ?? getSizingMode(graph, node, axis)) === 'HUG')
-      writeLayer(graph, node.id, sizingModeChange(graph, node, axis, 'FIXED'));
+      giveSizingMode(graph, node, axis, 'FIXED');
 }

@@ -1,14 +1,6 @@
-import {
-  type DesignNode,
-  getSizingMode,
-  isRowOrColumn,
-  type LayoutAxis,
-  type SceneGraph,
-  sizingModeChange,
-} from '#design/scene';
+import { type DesignNode, getSizingMode, isRowOrColumn, type LayoutAxis, type SceneGraph } from '#design/scene';
 import { filledLength } from '#design/text';
-import { writeLayer } from '../update/writeLayer';
-import { type GivenSizing, sizingIn } from './givenSizing';
+import { type GivenSizing, giveSizingMode, sizingIn, writeSizing } from './givenSizing';
 import { keepFilledSize } from './keepFilledSizes';
 
 /**
@@ -21,7 +13,7 @@ export function takeOverSizing(graph: SceneGraph, node: DesignNode, before: Give
   if (before && now)
     for (const [axis, mode] of before.modes)
       if ((isTurned || mode === 'FILL') && getSizingMode(graph, node, axis) !== mode)
-        writeLayer(graph, node.id, sizingModeChange(graph, node, axis, mode));
+        giveSizingMode(graph, node, axis, mode);
   keepFilledSize(graph, node, before);
 }
 
@@ -31,10 +23,10 @@ export function settleSizing(graph: SceneGraph, node: DesignNode, before: GivenS
   if (!before || !sizingIn(graph, graph.parentOf(node), node)) forgetFilling(graph, node);
 }
 
-export function forgetFilling(graph: SceneGraph, { id, layoutGrow, layoutAlignSelf }: DesignNode): void {
-  writeLayer(graph, id, {
-    ...(layoutGrow > 0 && { layoutGrow: 0 }),
-    ...(layoutAlignSelf === 'STRETCH' && { layoutAlignSelf: 'AUTO' }),
+export function forgetFilling(graph: SceneGraph, node: DesignNode): void {
+  writeSizing(graph, node, {
+    ...(node.layoutGrow > 0 && { layoutGrow: 0 }),
+    ...(node.layoutAlignSelf === 'STRETCH' && { layoutAlignSelf: 'AUTO' }),
   });
 }
 
@@ -50,9 +42,7 @@ export function keepInSight(graph: SceneGraph, nodes: readonly DesignNode[]): vo
   const [parent] = nodes.map((node) => graph.parentOf(node));
   if (!parent || !isRowOrColumn(parent) || filledLength(graph, parent) >= leastLength) return;
   const axis: LayoutAxis = parent.layoutMode === 'VERTICAL' ? 'VERTICAL' : 'HORIZONTAL';
-  for (const node of nodes)
-    if (getSizingMode(graph, node, axis) === 'FILL')
-      writeLayer(graph, node.id, sizingModeChange(graph, node, axis, 'FIXED'));
+  for (const node of nodes) if (getSizingMode(graph, node, axis) === 'FILL') giveSizingMode(graph, node, axis, 'FIXED');
 }
 
 /** Nobody can take hold of less. */
