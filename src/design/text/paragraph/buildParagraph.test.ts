@@ -62,6 +62,22 @@ test.each([
   },
 );
 
+test.each([
+  ['Arabic', 'مرحبا بكم في متجرنا الجديد'],
+  ['Arabic and Latin', 'Hello مرحبا بكم hello hello hello'],
+  ['Latin', 'hello hello hello hello'],
+])('lines are as far apart as their text says, also where its font lacks the script: %s', (_, text) => {
+  fontManager.setArabicFallbackFamily('Noto Naskh Arabic');
+  const layout = set({ text, width: 120 });
+  const baselines = layout.getLineMetrics().map(({ baseline }) => baseline);
+  expect(baselines.length).toBeGreaterThan(1);
+  expect(
+    [...baselines.slice(1), layout.getHeight()].map((next, k) =>
+      Math.round(next - (k < baselines.length - 1 ? baselines[k] : 0)),
+    ),
+  ).toEqual([...baselines.slice(1).map(() => 30), 30 * baselines.length]);
+});
+
 test('letters that lie closer leave the last one of a line so much more room', () => {
   const spaced = { letterSpacing: -2, text: 'HHH HHH' };
   const width = set(spaced).getLongestLine() - 1.5;
@@ -179,11 +195,12 @@ test.each<[string, string, Partial<DesignNode>, number]>([
 });
 
 test.each([
-  ['', 3],
-  ['\n', 4],
-])('each line is as high as its largest line height, also before a last %j', (end, lines) => {
+  ['', 'first\nsecond\nthird', 3],
+  [', also before a last line break', 'first\nsecond\nthird\n', 4],
+  [', also where some lines run the other way', 'ראשון\nsecond\nthird.', 3],
+])('each line is as high as its largest line height%s', (_, text, lines) => {
   const layout = set({
-    text: `first\nsecond\nthird${end}`,
+    text,
     lineHeight: 20,
     styleRuns: [{ start: 6, length: 6, style: { lineHeight: 40 } }],
   });

@@ -5,7 +5,9 @@ import { writtenLanguage } from '../fonts/fallbacks/scripts';
 import { buildTextBlocks, spacingAround } from './blocks/buildTextBlocks';
 import { notLaid } from './blocks/layOutParagraph';
 import { TextBlockLayout } from './blocks/TextBlockLayout';
-import { createLineRebuilder, hasOneFont } from './heights/createLineRebuilder';
+import { createLineRebuilder } from './heights/createLineRebuilder';
+import { hasOneFont } from './heights/hasOneFont';
+import { needsFixedLines } from './heights/needsFixedLines';
 import { buildShapedParagraph } from './shaping/buildShapedParagraph';
 import { justifiedToWidth } from './shaping/justifiedToWidth';
 import type { TextContext, TextLook } from './TextContext';
@@ -63,8 +65,9 @@ function buildPlainText(
   previous?: TextBlockLayout,
 ): TextBlockLayout {
   const isRtl = resolveTextDirection(node) === 'RTL';
+  const hasFixedLines = needsFixedLines(node);
   const block = {
-    paragraph: buildShapedParagraph(context, node, look),
+    paragraph: buildShapedParagraph(context, node, look, { hasFixedLines }),
     start: 0,
     length: displayedText(node).length,
     utf8Start: 0,
@@ -75,9 +78,13 @@ function buildPlainText(
     spaceBefore: 0,
     ...spacingAround(node, isRtl),
     marker: null,
-    lines: createLineRebuilder(context, node, look, { isUniform: hasOneFont(node) }),
+    // Its first letter can be in a line that is set apart from the others.
+    lines: createLineRebuilder(context, { ...node, textDirection: isRtl ? 'RTL' : 'LTR' }, look, {
+      isUniform: hasOneFont(node),
+      hasFixedLines,
+    }),
     rebuild: null,
-    rebuildFor: justifiedToWidth(node, (aligned) => buildShapedParagraph(context, aligned, look)),
+    rebuildFor: justifiedToWidth(node, (aligned) => buildShapedParagraph(context, aligned, look, { hasFixedLines })),
     laid: notLaid,
     cap: Number.POSITIVE_INFINITY,
     x: 0,

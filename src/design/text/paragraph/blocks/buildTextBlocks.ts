@@ -11,7 +11,9 @@ import {
 import { resolveTextDirection } from '../../direction/resolveTextDirection';
 import { countsLastSpaces, displayedText, keepLastSpaces } from '../../displayed/displayedText';
 import { styleAt } from '../../styles/styleAt';
-import { createLineRebuilder, hasOneFont } from '../heights/createLineRebuilder';
+import { createLineRebuilder } from '../heights/createLineRebuilder';
+import { hasOneFont } from '../heights/hasOneFont';
+import { needsFixedLines } from '../heights/needsFixedLines';
 import { paragraphInputs } from '../paragraphInputs';
 import { buildShapedParagraph } from '../shaping/buildShapedParagraph';
 import { justifiedToWidth } from '../shaping/justifiedToWidth';
@@ -54,6 +56,7 @@ function* textBlocks(
   const { maxLines, ellipsis } = truncationOptions(node);
   const paragraphs = splitLines(text);
   const isUniform = hasOneFont(node);
+  const hasFixedLines = needsFixedLines(node);
   const plainNode: DesignNode = { ...node, textDirection: isRtl ? 'RTL' : 'LTR' };
   const commonKey = JSON.stringify([paragraphInputs(plainNode), maxLines, context.writtenLanguage]);
   let start = 0;
@@ -71,7 +74,12 @@ function* textBlocks(
     const shown = isEmpty ? '' : displayedText(record);
     const item = itemsByParagraph.get(index);
     const leadWidth = item ? 0 : Math.max(0, paragraphValue(node, index, 'paragraphIndent'));
-    const place = { firstLineIndent: leadWidth, isFirst: index === 0, isLast: index === paragraphs.length - 1 };
+    const place = {
+      firstLineIndent: leadWidth,
+      isFirst: index === 0,
+      isLast: index === paragraphs.length - 1,
+      hasFixedLines,
+    };
     const build = (lines?: number, aligned = record) =>
       buildShapedParagraph(context, aligned, look, {
         ...place,

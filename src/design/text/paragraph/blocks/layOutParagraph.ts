@@ -18,8 +18,12 @@ export function layOutParagraph(block: TextBlock, width: number): void {
 /** The width of a box and that of its word are rounded differently. A word for which a box was made stays whole. */
 const hair = 0.01;
 
-function layOut(paragraph: Paragraph, width: number): LaidParagraph {
+export function breakIntoLines(paragraph: Paragraph, width: number): void {
   paragraph.layout(width + hair);
+}
+
+function layOut(paragraph: Paragraph, width: number): LaidParagraph {
+  breakIntoLines(paragraph, width);
   return {
     width,
     height: paragraph.getHeight(),

@@ -40,6 +40,8 @@ export interface PlacedLetter {
 export interface LineRebuilder {
   /** Whether all characters of the text have one font and line height, and its lines need no boxes of their own. */
   readonly isUniform: boolean;
+  /** Whether they have the height that the text says already. */
+  readonly hasFixedLines: boolean;
   /** The characters with the line height that they ask for; null means as high as they are. */
   readonly heights: readonly { readonly start: number; readonly end: number; readonly lineHeight: number | null }[];
   /** The box of a line behind the last line break, which looks like the node itself. */

@@ -37,6 +37,7 @@ export function createLineRebuilder(
   };
   return {
     isUniform,
+    hasFixedLines: place.hasFixedLines ?? false,
     emptyLine: () =>
       releasing((own) => {
         const line = own(buildShapedParagraph(context, { ...node, text: ' ', lineHeight: null, styleRuns: [] }, look));
@@ -48,12 +49,6 @@ export function createLineRebuilder(
     heights: lineHeights(node).map((range) => ({ ...range, start: range.start + lead, end: range.end + lead })),
     build: node.leadingTrim === 'CAP_HEIGHT' ? null : build,
   };
-}
-
-/** Whether all lines are as high as the drawing library has them, but for those with letters that the font lacks. */
-export function hasOneFont({ styleRuns, lineHeight }: DesignNode): boolean {
-  if (lineHeight && !Number.isInteger(lineHeight)) return false;
-  return !styleRuns.some(({ style }) => 'fontSize' in style || 'lineHeight' in style || 'fontFamily' in style);
 }
 
 function lineHeights({ text, styleRuns, lineHeight }: DesignNode) {

@@ -54,6 +54,7 @@ export function placeMixedLineHeights(drawing: CanvasKit, blocks: readonly TextB
 /** A quick look that saves measuring every line of most texts. */
 function isUniform(blocks: readonly TextBlock[]): boolean {
   if (!blocks.every(({ lines }) => lines?.isUniform)) return false;
+  if (blocks.every(({ lines }) => lines?.hasFixedLines)) return true;
   const [first, ...rest] = blocks.flatMap(({ laid }) => laid.lines);
   return rest.every(({ ascent, descent }) => isSame(ascent, first.ascent) && isSame(descent, first.descent));
 }

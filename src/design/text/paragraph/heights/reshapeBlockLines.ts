@@ -1,4 +1,5 @@
 import type { LineMetrics, Paragraph } from 'canvaskit-wasm';
+import { breakIntoLines } from '../blocks/layOutParagraph';
 import { leadOf, type TextBlock } from '../blocks/TextBlock';
 import type { LinePiece, SetLines } from './BlockPlacement';
 import { isSame } from './isSame';
@@ -89,7 +90,7 @@ function shapeGroup(
 
 function setLines({ key, set }: { key: string; set(): Paragraph }, width: number): SetLines {
   const paragraph = set();
-  paragraph.layout(width);
+  breakIntoLines(paragraph, width);
   return { key, width, paragraph, letters: lettersOf(paragraph, paragraph.getLineMetrics()) };
 }
 

@@ -17,6 +17,8 @@ export interface ParagraphPlace {
   readonly truncation?: Truncation;
   readonly isFirst?: boolean;
   readonly isLast?: boolean;
+  /** Whether all lines are as high as the text says, whatever the fonts of their letters ask for. */
+  readonly hasFixedLines?: boolean;
 }
 
 /** Sets a text, or one paragraph of it, in one style after another. The caller releases it. */
@@ -98,7 +100,7 @@ function paragraphStyle(
   { drawing }: TextContext,
   node: DesignNode,
   textStyle: TextStyle,
-  { truncation = truncationOptions(node), isFirst = true, isLast = true }: ParagraphPlace,
+  { truncation = truncationOptions(node), isFirst = true, isLast = true, hasFixedLines = false }: ParagraphPlace,
 ): ParagraphStyle {
   const { TextAlign, TextDirection, TextHeightBehavior } = drawing;
   const isRtl = resolveTextDirection(node) === 'RTL';
@@ -122,6 +124,7 @@ function paragraphStyle(
     textDirection: isRtl ? TextDirection.RTL : TextDirection.LTR,
     // It would take the fraction from each width.
     applyRoundingHack: false,
+    ...(hasFixedLines && { strutStyle: { ...textStyle, strutEnabled: true, forceStrutHeight: true } }),
     textHeightBehavior: node.leadingTrim === 'CAP_HEIGHT' ? trimmed : TextHeightBehavior.All,
     ...truncation,
   });
