@@ -63,6 +63,20 @@ test.each([
 );
 
 test.each([
+  ['Thai', 'น้ำปิ่น นี่', 0],
+  ['Hindi', 'हिन्दी में एक', 0],
+  ['Hebrew with points', 'בְּרֵאשִׁית', 0],
+  ['Hebrew', 'שלום', 3],
+  ['Hindi beside Latin', 'Sale हिन्दी', 5],
+  ['Vietnamese', 'Việt', 3],
+  ['Russian with a stress mark', 'доро\u0301га', 6],
+  ['Korean', '안녕하세요', 4],
+])('letter spacing never tears signs off their letters: %s', (_, text, gaps) => {
+  const lengths = [0, 10].map((letterSpacing) => set({ text, letterSpacing }).getLongestLine());
+  expect(lengths[1] - lengths[0]).toBeCloseTo(10 * gaps, 1);
+});
+
+test.each([
   ['Arabic', 'مرحبا بكم في متجرنا الجديد'],
   ['Arabic and Latin', 'Hello مرحبا بكم hello hello hello'],
   ['Latin', 'hello hello hello hello'],

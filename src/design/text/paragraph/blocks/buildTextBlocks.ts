@@ -17,6 +17,7 @@ import { needsFixedLines } from '../heights/needsFixedLines';
 import { paragraphInputs } from '../paragraphInputs';
 import { buildShapedParagraph } from '../shaping/buildShapedParagraph';
 import { justifiedToWidth } from '../shaping/justifiedToWidth';
+import { hasTornLetters } from '../shaping/unspacedWords';
 import type { TextContext, TextLook } from '../TextContext';
 import { truncationOptions } from '../textLimits';
 import { buildListMarker } from './buildListMarker';
@@ -147,7 +148,7 @@ export function spacingAround(
   isRtl: boolean,
 ): Pick<TextBlock, 'letterSpacing' | 'letterShift'> {
   const own = first?.start === 0 ? first.style.letterSpacing : undefined;
-  const letterSpacing = joinedScripts.test(text) ? 0 : (own ?? common);
+  const letterSpacing = joinedScripts.test(text) || hasTornLetters(text) ? 0 : (own ?? common);
   const side = isRtl ? otherSides[textAlignHorizontal] : textAlignHorizontal;
   // Lines on the left begin with half of it. The others end behind all of it, for which there is room unless it is negative.
   const overhang = Math.min(0, letterSpacing);

@@ -8,6 +8,7 @@ import { fontFamilyChain } from '../../fonts/fallbacks/fontFamilyChain';
 import type { TextContext, TextLook } from '../TextContext';
 import { DEFAULT_FONT_SIZE, type Truncation, truncationOptions } from '../textLimits';
 import { ownFill, shapedTextStyle } from './shapedTextStyle';
+import { hasTornLetters, unspacedWords } from './unspacedWords';
 
 /** How a paragraph stands in its text. */
 export interface ParagraphPlace {
@@ -47,6 +48,15 @@ export function buildShapedParagraph(
       const { PlaceholderAlignment, TextBaseline } = drawing;
       builder.addPlaceholder(place.firstLineIndent, 0, PlaceholderAlignment.Baseline, TextBaseline.Alphabetic, 0);
     }
+    const isTorn = hasTornLetters(node.text);
+    const addWords = (text: string, style?: CharacterStyle) => {
+      for (const [k, part] of (isTorn ? text.split(unspacedWords) : [text]).entries()) {
+        const isUnspaced = k % 2 === 1;
+        if (isUnspaced) push(shapedTextStyle(context, node, look, { ...style, letterSpacing: 0 }), style);
+        builder.addText(part);
+        if (isUnspaced) builder.pop();
+      }
+    };
     const addText = (from: number, to: number, style?: CharacterStyle) => {
       for (const [k, part] of splitAtSpecial(displayedTextInRange(node, from, to)).entries()) {
         const isTab = part.startsWith('\t');
@@ -56,7 +66,8 @@ export function buildShapedParagraph(
           const textStyle = shapedTextStyle(context, node, look, { ...style, ...special });
           push(special ? textStyle : withColorfulEmoji(textStyle), style);
         }
-        builder.addText(isTab ? ' '.repeat(part.length) : part);
+        if (isTab) builder.addText(' '.repeat(part.length));
+        else addWords(part, style);
         if (isSpecial) builder.pop();
       }
     };
