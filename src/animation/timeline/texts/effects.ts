@@ -127,6 +127,10 @@ export default {
     en: 'Changing the value adds a keyframe at the current frame',
     uk: 'Зміна значення створює ключ у поточному кадрі',
   },
+  'Новое значение меняет всё движение. Чтобы изменить один ключ, выберите его ромб.': {
+    en: 'A new value changes the whole motion. To change one keyframe, select its diamond.',
+    uk: 'Нове значення змінює весь рух. Щоб змінити один ключ, виберіть його ромб.',
+  },
   'Статичное значение · ◇ включает ключи': {
     en: 'Fixed value · ◇ turns keyframes on',
     uk: 'Статичне значення · ◇ вмикає ключі',

@@ -1,4 +1,4 @@
-import type { Keyframe } from '#animation/document';
+import { isReadyMade, type Keyframe } from '#animation/document';
 import type { PickedParameter } from './createEffectKeys';
 
 /** What somebody should know who edits this parameter now, as a source text. */
@@ -13,5 +13,8 @@ export function effectKeyStatus(
   if (layer.locked) return 'Слой заблокирован';
   if (parameter.kind === 'color') return 'Цвет применяется без ключей';
   if (keyId && key) return 'Перенос: удерживайте выбранный ромб повторно';
-  return track.length ? 'Изменение значения создаёт ключ в текущем кадре' : 'Статичное значение · ◇ включает ключи';
+  if (!track.length) return 'Статичное значение · ◇ включает ключи';
+  return isReadyMade(track)
+    ? 'Новое значение меняет всё движение. Чтобы изменить один ключ, выберите его ромб.'
+    : 'Изменение значения создаёт ключ в текущем кадре';
 }
