@@ -20,12 +20,13 @@ export function withMotionsAt(layer: Layer, edge: 'in' | 'out', time: number, fp
   const tracks = [layer, ...(layer.effects ?? [])].flatMap((owner) => Object.values(owner.tracks));
   const going = tracks.filter(isAtEdge);
   if (!going.length || time === edgeTime) return layer;
-  // A motion beside them stays whole, also where it moves more than they do.
-  const motions = new Set(going.flat().filter(isGoingOn).map(keyMaker));
+  // What else the same motions move stays in step with that, unless another one goes on there.
+  const makers = new Set(going.flat().filter(keyMaker).map(keyMaker));
+  const isInStep = (track: Track) =>
+    track.some((key) => makers.has(keyMaker(key))) &&
+    track.every((key) => !isGoingOn(key) || makers.has(keyMaker(key)));
   return mapLayerTracks(layer, (track) =>
-    going.includes(track) || track.some((key) => motions.has(keyMaker(key)))
-      ? fitted(track, [layer.inPoint, layer.outPoint], edge, time, fps)
-      : track,
+    going.includes(track) || isInStep(track) ? fitted(track, [layer.inPoint, layer.outPoint], edge, time, fps) : track,
   );
 }
 

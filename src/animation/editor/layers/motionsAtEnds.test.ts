@@ -3,6 +3,7 @@ import {
   type AnimationProject,
   createLayer,
   createProject,
+  layerPoseAt,
   motionPresets,
   projectToSvg,
   propertyValueAt,
@@ -99,6 +100,15 @@ test('a layer that has hardly any time left comes and goes in that, and is as be
   expect([1, 1.25, 1.5].map((time) => opacityAt(editor, time))).toEqual([0, 100, 0]);
   drag('out', 2.5)(editor);
   expect([...picturesFrom(editor, 1, 1), ...picturesFrom(editor, 4, -1)]).toEqual(before);
+});
+
+test('all that an entrance moves stays together in a layer that gets shorter', () => {
+  const editor = open((editor) => {
+    for (const id of ['pop-in', 'fade-out']) editor.layers.applyMotionPresetToLayer(id, {});
+  });
+  drag('out', -2.5)(editor);
+  const { opacity, scaleX } = layerPoseAt(editor.state.view.layers[0], 1.25);
+  expect([opacity, scaleX]).toEqual([100, 1]);
 });
 
 test('neither what a cut has parted from its end nor a key that somebody has set goes along', () => {
