@@ -45,6 +45,7 @@ export { isClip, withoutLeftClips, withoutUnusedClips } from './compositions/wit
 export { withRoomForComposition } from './compositions/withRoomForComposition';
 export { withSpeed } from './compositions/withSpeed';
 export { withStillLayersLasting } from './compositions/withStillLayersLasting';
+export { effectScale } from './drawing/effectScale';
 export { evaluateScene, type Scene, type SceneNode } from './drawing/evaluateScene';
 export { gradientToSvg } from './drawing/gradientToSvg';
 export { layerToSvg } from './drawing/layerToSvg';

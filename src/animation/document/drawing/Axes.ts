@@ -8,7 +8,10 @@ export interface Axes {
   down: Vector;
 }
 
-export const frameAxes: Axes = { right: [1, 0], down: [0, 1] };
+/** The axes of a frame that is shown so much larger than it is. */
+export function frameAxes(scale = 1): Axes {
+  return { right: [scale, 0], down: [0, scale] };
+}
 
 /** The axes of a layer's own coordinates. */
 export function layerAxes(pose: Layer, { right, down }: Axes): Axes {

@@ -14,8 +14,8 @@ import { type Axes, compositionAxes, frameAxes, layerAxes, shownPixel } from './
 /** A project prepared for drawing. */
 export interface Scene {
   project: AnimationProject;
-  /** The layers that show at `time`, bottom first. */
-  at(time: number): SceneNode[];
+  /** The layers that show at `time`, bottom first. `scale` says how large the frame is shown, where that isn't its own size. */
+  at(time: number, scale?: number): SceneNode[];
 }
 
 /** One visible layer at one time. */
@@ -26,7 +26,7 @@ export interface SceneNode {
   pose: Layer;
   /** Seconds of the composition that holds the layer. */
   time: number;
-  /** How wide and high the frame shows one of the layer's own pixels; absent when none of its effects depends on it. */
+  /** How wide and high one of the layer's own pixels is shown; absent when none of its effects depends on it. */
   pixel?: Vector;
   /** The composition that an instance shows. */
   source?: Composition;
@@ -73,9 +73,9 @@ export function evaluateScene(project: AnimationProject): Scene {
 
   return {
     project,
-    at(time) {
+    at(time, scale = 1) {
       if (!Number.isFinite(time)) throw new Error('Некорректное время кадра.');
-      return nodesAt(project.layers, time, frameAxes);
+      return nodesAt(project.layers, time, frameAxes(scale));
     },
   };
 }

@@ -40,9 +40,12 @@ export function createPreviewPlayer(
   let stop = () => {};
   let giveUp = () => {};
 
+  let { width } = box.getBoundingClientRect();
   let isInView = isInWindow(box);
   const observer = new IntersectionObserver((changes) => {
-    isInView = changes.at(-1)?.isIntersecting ?? false;
+    const last = changes.at(-1);
+    isInView = last?.isIntersecting ?? false;
+    width = last?.boundingClientRect.width ?? width;
     update();
   });
   observer.observe(box);
@@ -55,7 +58,7 @@ export function createPreviewPlayer(
     const shown = project;
     const plays = isPlaying && (isWanted || !slowProjects.has(project));
     giveUp = drawInTurn(shown, () => {
-      if (draw(shown, plays ? time / 1000 : 'resting')) return;
+      if (draw(shown, plays ? time / 1000 : 'resting', width)) return;
       failedProjects.add(shown);
       stop();
       onFailure();
@@ -84,7 +87,7 @@ export function createPreviewPlayer(
     sinceDrawn += passed;
     if (!mayDraw || sinceDrawn < 1000 / Math.min(project.fps, mostFrames) - displayJitter) return;
     sinceDrawn = 0;
-    if (draw(project, time / 1000)) return;
+    if (draw(project, time / 1000, width)) return;
     // It stands on the frame that could be drawn.
     slowProjects.add(project);
     isWanted = false;
@@ -131,21 +134,22 @@ const barelyBegun = 500;
 /** Milliseconds by which a frame of the display may come early. Without them a step at 60 Hz would often last three frames instead of two. */
 const displayJitter = 2;
 
-/** Draws frames into the element, and tells whether it could. One that can't be drawn leaves it empty, with a warning in the log. */
+/** Draws frames into the element, which is so wide, and tells whether it could. One that can't be drawn leaves it empty, with a warning in the log. */
 function createPicture(
   box: Element,
   namespace: string,
-): (project: AnimationProject, time: number | 'resting') => boolean {
+): (project: AnimationProject, time: number | 'resting', width: number) => boolean {
   let view = createSceneView(box, namespace);
   let scene: Scene | undefined;
-  return (project, time) => {
+  return (project, time, width) => {
     try {
       if (project !== scene?.project) {
         // Their own editor shows more, but no page with many of them.
         validateDrawnPoints(project);
         scene = evaluateScene(project);
       }
-      view.show(scene, time === 'resting' ? restingTime(project) : time);
+      const scale = (width / project.width) * devicePixelRatio;
+      view.show(scene, time === 'resting' ? restingTime(project) : time, { scale });
       return true;
     } catch (error) {
       console.warn('A project has no preview.', error);

@@ -44,6 +44,20 @@ test('frame after frame and edit after edit the page holds what the document say
     }
 });
 
+test('a mosaic is drawn anew for a frame that is shown much smaller, and never for a larger one', () => {
+  const project = createProject();
+  const hidden = createLayer('star', project, { effects: [createEffect('mosaic')] });
+  const scene = evaluateScene({ ...project, layers: [hidden] });
+  const box = document.createElement('div');
+  const view = createSceneView(box, 'n');
+  const [own, larger, small, slightlySmaller] = [1, 4, 0.2, 0.19].map((scale) => {
+    view.show(scene, 0, { scale });
+    return box.querySelector('filter')?.innerHTML;
+  });
+  expect([larger, slightlySmaller]).toEqual([own, small]);
+  expect(small).not.toBe(own);
+});
+
 test('what only moves stays the same element', () => {
   const scene = evaluateScene(projectWithEverything());
   const box = document.createElement('div');

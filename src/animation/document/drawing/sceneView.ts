@@ -2,6 +2,7 @@ import { TimeIsUp, withinTime } from '#basics';
 import type { Layer } from '../project/AnimationProject';
 import { decodeComingPictures, isPictureReady } from './comingPictures';
 import { countDrawing } from './drawInTurn';
+import { effectScale } from './effectScale';
 import type { Scene, SceneNode } from './evaluateScene';
 import { layerDrawing } from './layerDrawing';
 import { moveLayer, placeLayer } from './layerPlace';
@@ -13,11 +14,17 @@ import { slowEffectLayers, withoutEffects } from './slowEffects';
 /** A scene in an element of the page, shown frame by frame. */
 export interface SceneView {
   /** Leaves the element empty when it fails. That is also how a frame ends that would hold the page for seconds, unless it `mayHoldPage`. */
-  show(scene: Scene, time: number, mayHoldPage?: boolean): void;
+  show(scene: Scene, time: number, options?: ShowOptions): void;
   /** The scene's own layers that show now, each with the group that holds its drawing; bottom first. */
   shownLayers(): { layer: Layer; group: SVGGElement }[];
   /** The layers that show without their effects, since drawing these would hold the page. */
   barredLayers(): ReadonlySet<Layer>;
+}
+
+export interface ShowOptions {
+  mayHoldPage?: boolean;
+  /** How many pixels of the screen the browser draws for one of the frame's, each way. */
+  scale?: number;
 }
 
 /**
@@ -42,8 +49,8 @@ export function createSceneView(box: Element, namespace: string): SceneView {
   }
 
   /** Returns the milliseconds that the browser may need to paint it. */
-  function draw(scene: Scene, time: number, mayHoldPage: boolean): number {
-    const all = scene.at(time);
+  function draw(scene: Scene, time: number, mayHoldPage: boolean, scale: number): number {
+    const all = scene.at(time, effectScale(scale));
     const edgesTime = mayHoldPage ? 0 : paintingTime(all, scene.project);
     if (edgesTime > longestPainting) throw new TimeIsUp();
     const { nodes, time: paintingMs } = withoutSlowEffects(scene, all, edgesTime);
@@ -59,12 +66,12 @@ export function createSceneView(box: Element, namespace: string): SceneView {
   }
 
   return {
-    show(scene, time, mayHoldPage = false) {
+    show(scene, time, { mayHoldPage = false, scale = 1 } = {}) {
       const began = performance.now();
       let paintingMs = 0;
       try {
         const limit = mayHoldPage ? Number.POSITIVE_INFINITY : longestDrawing;
-        paintingMs = withinTime(limit, () => draw(scene, time, mayHoldPage));
+        paintingMs = withinTime(limit, () => draw(scene, time, mayHoldPage, scale));
       } catch (failure) {
         // A part of the frame would look like all of it.
         box.replaceChildren();

@@ -125,7 +125,7 @@ test.each<Effect>([
   expect(own).toBeGreaterThan(0);
   const shares = await Promise.all([0.25, 0.4, 0.7, 1.9].map(async (scale) => (await shareAt(scale)) / own));
   expect(Math.min(...shares)).toBeGreaterThan(0.6);
-  expect(Math.max(...shares)).toBeLessThan(1.7);
+  expect(Math.max(...shares)).toBeLessThan(2.2);
 });
 
 const redSquare = `<rect x="-50" y="-50" width="100" height="100" fill="${red}"/>`;

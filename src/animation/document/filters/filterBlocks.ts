@@ -79,16 +79,22 @@ export function filterEdges(radius: number, { pixel }: FilterRegion, decimals: n
 }
 
 /**
- * How much of `filterEdges` is to be seen, from 0 to 1. Browsers draw no edges that are thinner than a pixel of the picture. So those are drawn as
- * thick as that, and as much fainter.
+ * How much of `filterEdges` is to be seen, from 0 to 1. Browsers make nothing of a radius below half a pixel of the picture. So such edges are drawn
+ * as thick as a whole one, and fainter.
  */
 export function edgeShare(radius: number, { pixel: [width, height] }: FilterRegion): number {
-  return 1 / Math.sqrt(edgeGrowth(radius, width) * edgeGrowth(radius, height));
+  return shareAlong(radius, width) * shareAlong(radius, height);
 }
 
-/** How much thicker edges are drawn along an axis where the picture shows the layer's pixels so long. */
+/** The same along one axis, where the picture shows the layer's pixels so long. */
+function shareAlong(radius: number, pixel: number): number {
+  return Math.min(1, 2 * Math.max(0.5, radius) * pixel);
+}
+
+/** How much the radius grows for that: to a little more than half a pixel, which all but WebKit round to a whole one. */
 function edgeGrowth(radius: number, pixel: number): number {
-  return Math.max(1, 1 / (Math.max(1, radius) * pixel));
+  const share = shareAlong(radius, pixel);
+  return share < 1 ? 1.2 / share : 1;
 }
 
 /** Takes the colours out of the current result. */

@@ -32,7 +32,7 @@ function matrixOfPoints(place: (point: [number, number]) => readonly number[]): 
 }
 
 test('a layer with another value in every property lies at one place, whoever asks', () => {
-  const { right, down } = layerAxes(moved, frameAxes);
+  const { right, down } = layerAxes(moved, frameAxes());
   const [, , , , x, y] = layerMatrix(moved);
   const places = {
     drawn: readTransformList(layerTransformAttribute(moved)),

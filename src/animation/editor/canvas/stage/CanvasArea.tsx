@@ -1,4 +1,5 @@
 import { type CSSProperties, useId, useLayoutEffect, useRef, useState } from 'react';
+import { effectScale } from '#animation/document';
 import { translate } from '#platform';
 import { Button, classNames } from '#platform/ui';
 import type { AnimationEditorState } from '../../AnimationEditorState';
@@ -10,6 +11,7 @@ import { toScreen } from '../view/toScreen';
 import styles from './CanvasArea.module.css';
 import { type CanvasGaps, createCanvasPicture, restMs } from './createCanvasPicture';
 import { DropTarget } from './DropTarget';
+import { drawnScale, isReduced } from './drawnScale';
 import { EmptyCanvas } from './EmptyCanvas';
 import { listenToCanvas } from './listenToCanvas';
 import { Marquee } from './overlays/Marquee';
@@ -42,8 +44,8 @@ export function CanvasArea() {
     const canvas = createCanvasPicture(picture.current, namespace, mayHoldPage);
     let nextTry: ReturnType<typeof setTimeout> | undefined;
     let known: CanvasGaps | undefined;
-    const show = ({ view, time }: AnimationEditorState) => {
-      const gaps = canvas.show(view, time);
+    const show = (state: AnimationEditorState) => {
+      const gaps = canvas.show(state.view, state.time, drawnScale(state));
       clearTimeout(nextTry);
       if (gaps.isTriedAgain) nextTry = setTimeout(() => show(store.getState()), restMs);
       // React keeps each call until it draws this part anew, and a playing film has hundreds of them in no time.
@@ -54,7 +56,8 @@ export function CanvasArea() {
     show(store.getState());
     const endings = [
       store.subscribe((state, before) => {
-        if (state.view !== before.view || state.time !== before.time) show(state);
+        const isShown = state.view === before.view && state.time === before.time;
+        if (!isShown || effectScale(drawnScale(state)) !== effectScale(drawnScale(before))) show(state);
       }),
       listenToCanvas(area.current, editor, canvas),
       sharpenAfterZoom(picture.current, editor),
@@ -126,11 +129,8 @@ function placeFrame(frame: HTMLDivElement, state: AnimationEditorState): void {
   if (!(picture instanceof HTMLElement)) return;
   picture.style.transform = `scale(${scale})`;
   // No class, since React writes those of this element.
-  picture.toggleAttribute('data-reduced', scale < 1 && width * height <= mostExactPixels);
+  picture.toggleAttribute('data-reduced', isReduced(state));
 }
-
-/** Full HD. A larger composition would take too long to draw in its own size. */
-const mostExactPixels = 1920 * 1080;
 
 /** Whoever presses another layer may find another panel below the canvas. The picture follows once the layer is let go, or it would jump. */
 function watchSize(area: HTMLElement, { view, openEdits }: Editor): () => void {

@@ -19,8 +19,8 @@ export interface CanvasGaps {
 
 /** The edited composition in an element of the page. */
 export interface CanvasPicture {
-  /** Shows one moment. */
-  show(view: AnimationProject, time: number): CanvasGaps;
+  /** Shows one moment. The browser draws so many pixels for each of the composition's. */
+  show(view: AnimationProject, time: number, scale: number): CanvasGaps;
   /** The topmost layer under a pointer that isn't locked. A finger also hits what it only just misses. */
   layerAt(pointer: ScreenPoint, isTouch: boolean): Layer | undefined;
   /** The layer that a mouse only just misses, for where nothing lies below it. */
@@ -40,14 +40,14 @@ export function createCanvasPicture(box: HTMLElement, namespace: string, mayHold
   let scene: Scene | undefined;
   let failed: { view: AnimationProject; failure: unknown; nextTry: number } | undefined;
 
-  function draw(view: AnimationProject, time: number): void {
+  function draw(view: AnimationProject, time: number, scale: number): void {
     // Nobody waits for it again at each of its frames. Once more it is tried, as the page may only have had much else to do.
     const isKnown = view === failed?.view;
     if (failed && isKnown && performance.now() < failed.nextTry) return;
     failed = undefined;
     try {
       if (view !== scene?.project) scene = evaluateScene(view);
-      drawing.show(scene, time, mayHoldPage);
+      drawing.show(scene, time, { mayHoldPage, scale });
     } catch (failure) {
       const mayPass = !isKnown && failure instanceof TimeIsUp;
       failed = { view, failure, nextTry: mayPass ? performance.now() + restMs : Number.POSITIVE_INFINITY };
@@ -97,8 +97,8 @@ export function createCanvasPicture(box: HTMLElement, namespace: string, mayHold
   }
 
   return {
-    show(view, time) {
-      draw(view, time);
+    show(view, time, scale) {
+      draw(view, time, scale);
       const barred = Array.from(drawing.barredLayers(), ({ name }) => name);
       return {
         fault: failed ? failureMessage(failed.failure) : '',
