@@ -71,11 +71,12 @@ test('people who hear the page are told once why a sticker can’t be exported',
   expect(screen.getByRole('alert').elements()).toEqual([]);
 });
 
-test.each([
-  ['transparent', 3],
-  ['#102030', 0],
-])('who makes a film or GIF on %s hears whether it gets a white ground', async (background, warnings) => {
-  const { press, screen } = await openDialog({ background });
+test.each<[string, Partial<AnimationProject>, number]>([
+  ['nothing', { background: 'transparent', layers: [] }, 3],
+  ['a colour', { background: '#102030', layers: [] }, 0],
+  ['a layer that fills the frame', { background: 'transparent' }, 0],
+])('who makes a film or GIF on %s hears whether it gets a white ground', async (_, changes, warnings) => {
+  const { press, screen } = await openDialog(changes);
   const warning = screen.getByText(/^Прозрачный фон станет белым/);
   let heard = 0;
   for (const format of ['Видео MP4', 'Видео WebM', 'Анимированный GIF']) {
