@@ -127,6 +127,15 @@ test.each<[string, Partial<Layer>]>([
   expect(notices).toEqual([]);
 });
 
+test('what stands still comes out of a group that begins later without making the film longer', () => {
+  const { editor, group, move } = open();
+  const still = { ...layers[1], tracks: {} };
+  editor.document.edit({ label: 'Слой', change: (view) => ({ ...view, layers: [still, layers[0]] }) });
+  move('logo', group(['logo'], { inPoint: 1 }), null);
+  const { duration, layers: shown } = editor.state.view;
+  expect([duration, shown.at(-1)]).toMatchObject([3, { name: 'logo', inPoint: 1, outPoint: 3 }]);
+});
+
 test('what moves for longer than a group that begins later comes in whole, and the group gets longer', () => {
   const { editor, group, move } = open();
   const inner = group(['logo'], { inPoint: 1 });

@@ -108,7 +108,7 @@ function pastePayload(editor: Editor, payload: EditorClipboardPayload): void {
   const here = placeInFilm(editor.state);
   const isSameFilm = (['id', 'width', 'height'] as const).every((field) => here?.[field] === home?.[field]);
   const placed = withSamePlaces(payload.project, view, payload.time, home, isSameFilm ? here?.matrix : undefined);
-  const timed = isSameFilm ? withLaterLayers(placed, (home?.start ?? 0) - (here?.start ?? 0)) : placed;
+  const timed = isSameFilm ? withLaterLayers(placed, (home?.start ?? 0) - (here?.start ?? 0), view) : placed;
   const next = addToView(editor, view, timed, !payload.isWhole);
   if (!commitReadable(editor, next, 'Вставка')) return;
   const longer = longerNotice(view, next);

@@ -5,12 +5,17 @@ import {
   snapToNearFrame,
   timeOfLayers,
   withLayerEnd,
+  withStillLayersLasting,
 } from '#animation/document';
 
-/** The film with all its layers so many seconds later. None begins before the film: they come earlier only as far as all of them have room. */
-export function withLaterLayers(film: AnimationProject, seconds: number): AnimationProject {
-  const way = Math.max(seconds, -Math.min(...film.layers.map(({ inPoint }) => inPoint)));
-  if (Math.abs(way) < 1e-9) return film;
+/**
+ * Copied layers so many seconds later, for the view. None begins before that: they come earlier only as far as all of them have room. What stands still
+ * ends with the view.
+ */
+export function withLaterLayers(copied: AnimationProject, seconds: number, view: AnimationProject): AnimationProject {
+  const way = Math.max(seconds, -Math.min(...copied.layers.map(({ inPoint }) => inPoint)));
+  if (Math.abs(way) < 1e-9) return copied;
+  const film = withStillLayersLasting(copied, { duration: view.duration - way }, true);
   const later = (time: number) => snapToNearFrame(time + way, film.fps);
   const layers = film.layers.map((layer) => {
     const moved = mapLayerTracks(layer, (track) =>
