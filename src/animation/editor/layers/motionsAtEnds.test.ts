@@ -88,6 +88,16 @@ test('a title in a group still fades out when the film gets longer', () => {
   expect(picturesFrom(editor, 6, -1)).toEqual(ending);
 });
 
+test('a title that gets its exit once it was pushed beyond the end of the film still leaves at its end in a longer one', () => {
+  const editor = open((editor) => {
+    editor.layers.dragLayerTime('title', 'whole', 1, true);
+    presets('exit')[0][1](editor);
+  });
+  const ending = picturesFrom(editor, 4, -1);
+  lasting(6)(editor);
+  expect(picturesFrom(editor, 6, -1)).toEqual(ending);
+});
+
 const opacityAt = (editor: Editor, time: number) => propertyValueAt(editor.state.view.layers[0], 'opacity', time);
 
 test('a layer that has hardly any time left comes and goes in that, and is as before when it gets its time back', () => {

@@ -3,7 +3,9 @@ import {
   type Keyframe,
   keysWithin,
   type Layer,
+  layerKeys,
   mapLayerTracks,
+  motionKind,
   type Track,
   withLayerEnd,
 } from '#animation/document';
@@ -50,12 +52,13 @@ export function withPushedOut(view: AnimationProject, before: AnimationProject):
   return { ...view, layers };
 }
 
-/** Has layers that an edit leaves at their time keep what they have beyond the end, whatever else it does to them. */
+/** Has layers that an edit leaves at their time keep what they have beyond the end, whatever else it does to them but for an exit: they end with that. */
 export function keepPushedOut(view: AnimationProject, before: AnimationProject): void {
   for (const [place, layer] of view.layers.entries()) {
     if (layer === before.layers[place]) continue;
     const former = before.layers.find(({ id }) => id === layer.id);
     if (!former || former.inPoint !== layer.inPoint || former.outPoint !== layer.outPoint) continue;
+    if (hasNewExit(layer, former)) continue;
     if (!cutOffEnds.has(layer.tracks)) noteCutOffEnd(layer, cutOffEnds.get(former.tracks) ?? 0);
     const tracks = tracksByName(former);
     for (const [name, track] of tracksByName(layer)) {
@@ -64,6 +67,11 @@ export function keepPushedOut(view: AnimationProject, before: AnimationProject):
       if (whole && !wholeTracks.has(track)) wholeTracks.set(track, withRest(track, shown, whole));
     }
   }
+}
+
+function hasNewExit(layer: Layer, former: Layer): boolean {
+  const known = new Set(layerKeys(former).map(({ id }) => id));
+  return layerKeys(layer).some((key) => !known.has(key.id) && motionKind(key) === 'exit');
 }
 
 function tracksByName({ tracks, effects = [] }: Layer): ReadonlyMap<string, Track> {
