@@ -23,6 +23,8 @@ describe.each(cases)('%s for a layer with keys of %s', (preset, property, catego
     const moved = setKeyframe(layer, property, 0, 40, 'linear');
     expect(base(moved, 1)).toBe(40);
     expect(base(setKeyframe(moved, property, 2, 60, 'linear'), 1)).toBe(50);
+    const fromRest = setKeyframe(layer, property, 0, layer[property], 'linear');
+    expect(base(setKeyframe(fromRest, property, 1, 40, 'linear'), 2)).toBe(40);
   });
 
   test('goes on around the same place after another motion, wherever that has the layer now', () => {

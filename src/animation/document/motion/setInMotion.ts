@@ -1,4 +1,5 @@
 import { keyframeValueAt } from '../keyframes/keyframeValueAt';
+import { keyMaker } from '../keyframes/keyMaker';
 import { restValue } from '../keyframes/restValue';
 import type { AnimatableProperty, Layer } from '../project/AnimationProject';
 import { applyMotionPreset, type MotionOptions } from './applyMotionPreset';
@@ -30,8 +31,10 @@ export function setInMotion(
 function baseAt(layer: Layer, property: AnimatableProperty, time: number): number {
   const rest = restValue(layer, property);
   const track = layer.tracks[property];
-  if (!track?.length || track.some(({ value }) => Math.abs(value - rest) < 1e-6)) return rest;
-  const value = keyframeValueAt(track, time, rest);
+  // Keys that somebody has set mostly begin at rest, and lead away from there.
+  const ends = track?.some(keyMaker) ? track : track?.slice(-1);
+  if (!ends?.length || ends.some(({ value }) => Math.abs(value - rest) < 1e-6)) return rest;
+  const value = keyframeValueAt(track ?? [], time, rest);
   return value === 0 && shrinking.has(property) ? rest : value;
 }
 
