@@ -88,7 +88,7 @@ export { schemaPropertyRanges } from './file/schemaPropertyRanges';
 export { effectsReach, layerEffectsToSvgFilter } from './filters/layerEffectsToSvgFilter';
 export { addKeyOnCurve } from './keyframes/addKeyOnCurve';
 export { adjacentKeyframe } from './keyframes/adjacentKeyframe';
-export { changeOfAll } from './keyframes/changeOfAll';
+export { changeOfAll, isAmount } from './keyframes/changeOfAll';
 export { cubicBezierAt, easingCurves, easingProgress, isValidBezier } from './keyframes/easing';
 export { type EasingPreset, easingPresets, keyEasingClass } from './keyframes/easingPresets';
 export { frameIndexAt, isKeyOnFrame, meantTime, snapToFrame, snapToNearFrame } from './keyframes/frameGrid';

@@ -1,3 +1,4 @@
+import type { AnimatableProperty } from '../project/AnimationProject';
 import type { Track } from './Keyframe';
 
 /**
@@ -14,3 +15,19 @@ export function changeOfAll(
   if (track.every((key) => key.value === shown)) return () => value;
   return shown ? (each) => (each * value) / shown : undefined;
 }
+
+/** What grows and shrinks by shares, also in a motion. */
+export const isAmount: Record<AnimatableProperty, boolean> = {
+  x: false,
+  y: false,
+  width: true,
+  height: true,
+  rotation: false,
+  scaleX: true,
+  scaleY: true,
+  anchorX: false,
+  anchorY: false,
+  opacity: true,
+  strokeWidth: true,
+  cornerRadius: true,
+};

@@ -1,3 +1,5 @@
+import { storableValue } from '../file/fileLayerRanges';
+import { changeOfAll, isAmount } from '../keyframes/changeOfAll';
 import { type Keyframe, sameKeyTime, type Track } from '../keyframes/Keyframe';
 import { keyMaker } from '../keyframes/keyMaker';
 import type { Span } from '../keyframes/placeBetween';
@@ -26,7 +28,8 @@ export function withMotionsBefore(moving: Layer, before: Layer, preset: MotionPr
   const tracks = { ...moving.tracks };
   for (const property of [...properties, ...propertiesMovedAlong(before, properties)]) {
     const going = source('motion', property).filter(isGoingOn);
-    const motion = fitted(going, [start, end], restValue(moving, property));
+    const rest = restValue(moving, property);
+    const motion = fitted(going, [start, end], rest);
     // What is never at rest, such as a flicker, comes and goes by itself.
     if (category === 'motion' && motion.length < going.length) return moving;
     if (category !== 'motion' && !before.tracks[property]?.some(isReady)) continue;
@@ -36,7 +39,8 @@ export function withMotionsBefore(moving: Layer, before: Layer, preset: MotionPr
     const exit = source('exit', property).filter(
       (key) => isReady(key) && (isAt(key, end) || (key.time > end && motionKind(key) === 'exit')),
     );
-    tracks[property] = joined(entrance, motion, exit);
+    const [arrival] = entrance.slice(-1);
+    tracks[property] = joined(around(rest, entrance, arrival, property), motion, around(rest, exit, exit[0], property));
   }
   return { ...moving, tracks };
 }
@@ -103,6 +107,12 @@ function fitted(track: Track, [start, end]: Span, rest: number): Track {
   const [from, to] = [kept[0].time, kept[kept.length - 1].time];
   const [newFrom, newTo] = [Math.max(from, start), Math.min(to, end)];
   return kept.map((key) => ({ ...key, time: to > from ? scaled(key.time, [from, to], [newFrom, newTo]) : newFrom }));
+}
+
+/** An entrance or exit that leads to `rest`, or from there. Keys that somebody had set beside it may have taken it elsewhere. */
+function around(rest: number, track: Track, resting: Keyframe | undefined, property: AnimatableProperty): Track {
+  const change = resting && changeOfAll(track, resting.value, rest, isAmount[property]);
+  return change ? track.map((key) => ({ ...key, value: storableValue(property, change(key.value)) })) : track;
 }
 
 /** All three in one track. Where a motion ends, the exit says how it goes on. */

@@ -97,6 +97,30 @@ test.each([
   stop();
 });
 
+test.each(['slide-in-left', 'slide-out-right'])(
+  'a way that somebody keys after %s leads where they meant',
+  (preset) => {
+    const { editor, stop } = createTestEditor({ ...film, layers: [card] });
+    editor.store.setState({ selectedLayerId: card.id, snapToGuides: false });
+    editor.layers.applyMotionPresetToLayer(preset, {});
+    const [ready] = editor.state.view.layers;
+    editor.playback.seekTime(1);
+    editor.keys.toggleKeyAtPlayhead(card.id, 'x');
+    editor.playback.seekTime(2);
+    drag(editor, 'move', [card.x, card.y]);
+    const wayAt = (time: number) => propertyValueAt(selectedIn(editor), 'x', time) - propertyValueAt(ready, 'x', time);
+    expect([0, 0.5, 1].map(wayAt)).toEqual([0, 0, 0]);
+    expect(wayAt(1.5)).toBeGreaterThan(5);
+    for (const time of [2, 2.1, 2.5, 2.9]) expect(wayAt(time)).toBeCloseTo(30);
+
+    // Another ready motion takes the place of that way, and all of them meet where the layer rests.
+    const next = preset === 'slide-in-left' ? 'slide-out-right' : 'slide-in-left';
+    for (const id of [next, preset]) editor.layers.applyMotionPresetToLayer(id, {});
+    for (const time of [0.8, 1.5, 2.2]) expect(propertyValueAt(selectedIn(editor), 'x', time)).toBeCloseTo(card.x);
+    stop();
+  },
+);
+
 /** Whether a property is another one by as much, or by the same share, at all times. */
 function isWholeChange(before: Layer, after: Layer, property: AnimatableProperty): boolean {
   const pairs = moments.map((time) => [before, after].map((layer) => propertyValueAt(layer, property, time)));

@@ -111,7 +111,7 @@ describe('a typed value', () => {
   });
 
   test.each<[string, number, Partial<AnimationEditorState>]>([
-    ['while every value becomes a key', 1.5, { autoKey: true }],
+    ['and behind it while every value becomes a key', 1.5, { autoKey: true }],
     [
       'while its key there is chosen',
       0,
@@ -125,7 +125,7 @@ describe('a typed value', () => {
     editor.store.setState(chosen);
     editor.values.setSelectedLayerValues({ opacity: 50 });
     const values = layer()?.tracks.opacity?.map(({ value }) => value);
-    expect(values).toEqual(time ? [0, 100, 50, 100] : [50, 100, 100]);
+    expect(values).toEqual(time ? [0, 100, 50, 50] : [50, 100, 100]);
   });
 
   test('leaves a locked layer alone', () => {

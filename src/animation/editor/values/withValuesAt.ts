@@ -13,7 +13,7 @@ import {
 import { keyNear, type PropertyValues } from '#animation/timeline';
 import type { AnimationEditorState } from '../AnimationEditorState';
 import { companionsOf, withCompanion } from './companions';
-import { type Moment, withValueForAll } from './withValueForAll';
+import { type Moment, withMotionBehind, withValueForAll } from './withValueForAll';
 
 /**
  * The layer with these values at a frame, each within what a project can hold. Properties that somebody has keyed get a key there, and with `autoKey` all do;
@@ -44,7 +44,8 @@ export function withValuesAt(
       const track = result.tracks[property];
       const keyTime = keyNear(track, time, fps)?.time ?? time;
       const maker = isReadyMade(track) && !autoKey ? keyMaker(track[0]) : undefined;
-      return setPropertyValue(result, property, keyTime, value, autoKey || Boolean(track?.length), maker);
+      const keyed = setPropertyValue(result, property, keyTime, value, autoKey || Boolean(track?.length), maker);
+      return withMotionBehind(keyed, result, property, keyTime);
     },
     withSharedKeys(moved, values, time),
   );
