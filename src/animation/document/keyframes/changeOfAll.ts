@@ -13,8 +13,11 @@ export function changeOfAll(
 ): ((value: number) => number) | undefined {
   if (!isAmount) return (each) => each + value - shown;
   if (track.every((key) => key.value === shown)) return () => value;
-  return shown ? (each) => (each * value) / shown : undefined;
+  return shown ? (each) => (each * (value || nearlyNothing)) / shown : undefined;
 }
+
+/** The shares of what becomes 0 have to stay, or the next value would find no motion any more. */
+const nearlyNothing = 1e-7;
 
 /** What grows and shrinks by shares, also in a motion. */
 export const isAmount: Record<AnimatableProperty, boolean> = {

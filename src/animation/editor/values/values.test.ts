@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { type Layer, propertyValueAt } from '#animation/document';
 import type { LayerFill } from '#animation/timeline';
 import type { AnimationEditorState } from '../AnimationEditorState';
 import { changeLayer } from '../document/Edit';
@@ -126,6 +127,18 @@ describe('a typed value', () => {
     editor.values.setSelectedLayerValues({ opacity: 50 });
     const values = layer()?.tracks.opacity?.map(({ value }) => value);
     expect(values).toEqual(time ? [0, 100, 50, 50] : [50, 100, 100]);
+  });
+
+  test('for a ready motion can be 0 for a while', () => {
+    const { editor, layer } = select('b');
+    editor.layers.applyMotionPresetToLayer('fade-in', {});
+    editor.playback.seekTime(1.5);
+    const shownAt = (time: number) => propertyValueAt(layer() as Layer, 'opacity', time);
+    const before = [0, 0.3, 1.5, 2].map(shownAt);
+    editor.values.setSelectedLayerValues({ opacity: 0 });
+    for (const time of [0, 0.3, 1.5, 2]) expect(shownAt(time)).toBeCloseTo(0);
+    editor.values.setSelectedLayerValues({ opacity: 100 });
+    for (const [k, time] of [0, 0.3, 1.5, 2].entries()) expect(shownAt(time)).toBeCloseTo(before[k]);
   });
 
   test('leaves a locked layer alone', () => {
