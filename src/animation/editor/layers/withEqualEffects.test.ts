@@ -48,6 +48,22 @@ test.each<[string, (editor: Editor) => void, object | undefined]>([
   expect(blursOf(editor)).toEqual(before);
 });
 
+test.each<[string, (effects: readonly LayerEffect[]) => LayerEffect[], string]>([
+  ['change places', ([first, second]) => [second, first], 'glow hue sepia blur'],
+  ['are copied', ([first, second]) => [first, { ...first, id: 'copy' }, second], 'glow blur blur sepia hue'],
+  ['go in part', ([, second]) => [second], 'glow sepia hue'],
+])('effects that were given to chosen layers together %s on all of them, around what only one has', (_, act, after) => {
+  const editor = openTogether();
+  editor.store.setState({ selectedLayerIds: ['b'] });
+  editor.layers.addEffects('b', [createEffect('sepia')]);
+  editor.store.setState({ selectedLayerIds: ['a', 'b'] });
+  editor.layers.addEffects('a', [createEffect('hue')]);
+  change(editor, act(editor.state.view.layers[0].effects ?? []));
+  const [a, b] = editor.state.view.layers.map(({ effects = [] }) => effects);
+  expect(b.map(({ type }) => type).join(' ')).toBe(after);
+  expect(new Set([...a, ...b].map(({ id }) => id)).size).toBe(a.length + b.length);
+});
+
 test('an effect that has become another one on one of the layers stays as it is', () => {
   const editor = openTogether();
   editor.store.setState({ selectedLayerIds: null });

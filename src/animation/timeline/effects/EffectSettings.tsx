@@ -17,7 +17,6 @@ export function EffectSettings({ panel, effect }: { panel: EffectsPanelModel; ef
   const edited = useEditedEffects(panel);
   const { label, parameters } = getEffectDefinition(effect.type);
   const hasKeysLeft = useEffectsPanel(panel, () => panel.budget().keys > 0);
-  const place = edited.effects.indexOf(effect);
   return (
     <section className={styles.settings}>
       <header className={styles.header}>
@@ -26,7 +25,7 @@ export function EffectSettings({ panel, effect }: { panel: EffectsPanelModel; ef
         <IconButton
           label={translate('Дублировать эффект')}
           disabled={edited.isLocked}
-          onClick={() => panel.placeEffects([effect], place + 1)}
+          onClick={() => panel.duplicateEffect(effect)}
         >
           <CopySimpleIcon />
         </IconButton>

@@ -40,7 +40,7 @@ export function EffectStack({ panel }: { panel: EffectsPanelModel }) {
   return (
     <section className={styles.stack} aria-label={translate('Эффекты слоя')} {...keepLayer}>
       <ol className={styles.list}>
-        {effects.map((effect, place) => (
+        {effects.map((effect) => (
           <li key={effect.id} ref={keepKeys}>
             <EffectRow
               edited={edited}
@@ -48,7 +48,7 @@ export function EffectStack({ panel }: { panel: EffectsPanelModel }) {
               isSelected={effect === selected}
               onSelect={() => panel.store.setState({ effectId: effect.id })}
               onRemoved={({ id }) => effect === selected && panel.store.setState({ effectId: id })}
-              onDuplicate={() => panel.placeEffects([effect], place + 1)}
+              onDuplicate={() => panel.duplicateEffect(effect)}
               onCopy={() => panel.copyEffects([effect])}
             />
           </li>

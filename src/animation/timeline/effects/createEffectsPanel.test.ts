@@ -87,7 +87,7 @@ test.each<[string, LayerEffect[], Partial<Layer>]>([
   const { panel, onUpdateEffects } = openPanel(effects, changes);
   panel.addEffect('glow');
   panel.addLook(lookPresets[0]);
-  panel.placeEffects([glow], 0);
+  panel.duplicateEffect(glow);
   expect(onUpdateEffects).not.toHaveBeenCalled();
 });
 

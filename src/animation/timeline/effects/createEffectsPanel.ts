@@ -54,6 +54,20 @@ export function createEffectsPanel({ shown: ownerShows, time, ...operations }: E
     cycles: 1,
   }));
 
+  /** Copies effects for the layer, if it has room for all of them, and shows the first one once they are in their place. */
+  function place(copied: readonly LayerEffect[], put: (copies: readonly LayerEffect[], layerId: string) => void): void {
+    const { layer } = shown.getState();
+    const { isLocked, duration } = panel.edited();
+    if (!layer || isLocked || !copied.length) return;
+    try {
+      const copies = placeEffectPreset(copied, duration, panel.budget());
+      put(copies, layer.id);
+      store.setState({ tab: 'stack', effectId: copies[0].id });
+    } catch (failure) {
+      operations.onFailure(failure);
+    }
+  }
+
   const panel = {
     store,
     shown,
@@ -117,17 +131,10 @@ export function createEffectsPanel({ shown: ownerShows, time, ...operations }: E
       panel.changeEffect({ ...effect, params: createEffect(effect.type).params, tracks: {} });
     },
 
-    /** Puts copies of effects at a place in the stack. */
-    placeEffects(copied: readonly LayerEffect[], place: number) {
-      const { effects, isLocked, duration, onUpdate } = panel.edited();
-      if (isLocked || !copied.length) return;
-      try {
-        const placed = placeEffectPreset([...copied], duration, panel.budget());
-        onUpdate(effects.toSpliced(place, 0, ...placed));
-        store.setState({ tab: 'stack', effectId: placed[0].id });
-      } catch (failure) {
-        operations.onFailure(failure);
-      }
+    /** Puts a copy of an effect behind it. */
+    duplicateEffect(effect: LayerEffect) {
+      const { effects, onUpdate } = panel.edited();
+      place([effect], (copies) => onUpdate(effects.toSpliced(effects.indexOf(effect) + 1, 0, ...copies)));
     },
 
     copyEffects(effects = panel.edited().effects) {
@@ -137,7 +144,7 @@ export function createEffectsPanel({ shown: ownerShows, time, ...operations }: E
     },
 
     pasteEffects() {
-      panel.placeEffects(effectClipboard.getState(), panel.edited().effects.length);
+      place(effectClipboard.getState(), (copies, layerId) => operations.onAddEffects(layerId, copies));
     },
   };
   return panel;
