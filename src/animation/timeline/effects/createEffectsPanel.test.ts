@@ -134,6 +134,17 @@ test('a look moves over the layer’s time and opens what moves', () => {
   expect(onShowAt).toHaveBeenCalledWith(2);
 });
 
+test('a look is as strong on several lines of text as on a single one', () => {
+  const lineAt = (y: number) => ({ points: [0, 30, 60].map((x) => ({ x, y: y + (x % 60) })), closed: true });
+  const radiusOn = (...[first, ...subpaths]: ReturnType<typeof lineAt>[]) => {
+    const height = 30 + 40 * subpaths.length;
+    const { panel, onUpdateEffects } = openPanel([], { kind: 'path', width: 60, height, ...first, subpaths });
+    panel.addLook(lookPresets[0]);
+    return onUpdateEffects.mock.lastCall?.[1][1].params.radius;
+  };
+  expect(radiusOn(lineAt(0), lineAt(40), lineAt(80))).toBe(radiusOn(lineAt(0)));
+});
+
 test.each([
   ['', 'all', EffectCatalog.length, 0],
   ['neon', 'all', 1, 1],

@@ -11,10 +11,10 @@ import {
 } from '#animation/document';
 import { derivedStore } from '#platform';
 import type { TimeSource } from '../panel/TimeSource';
-import { sideScale } from '../properties/sideScale';
 import { changeEffect, editedEffectsOf } from './EditedEffects';
 import type { EffectsPanelOperations, EffectsPanelOwner, ShownInEffectsPanel } from './EffectsPanelOwner';
 import { effectClipboard } from './effectClipboard';
+import { sizeForLook } from './sizeForLook';
 
 export type EffectsPanelModel = ReturnType<typeof createEffectsPanel>;
 
@@ -114,8 +114,7 @@ export function createEffectsPanel({ shown: ownerShows, time, ...operations }: E
       )
         return;
       const middle = frames.middle / frames.fps;
-      const sideOf = (side: 'width' | 'height') => layer[side] * sideScale(layer, side, middle, view);
-      const added = scaleEffectPresetParams(look, frames, { width: sideOf('width'), height: sideOf('height') });
+      const added = scaleEffectPresetParams(look, frames, sizeForLook(layer, middle, view));
       const moving = added.find(({ tracks }) => Object.keys(tracks).length) ?? added[0];
       if (!operations.onAddEffects(layer.id, added)) return;
       operations.onShowAt(middle);
