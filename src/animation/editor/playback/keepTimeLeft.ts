@@ -10,11 +10,11 @@ const storageKey = 'frestovane-animation-time';
 export function keepTimeLeft(editor: Editor): () => void {
   const { events, isVisible } = editor.services;
   const left = readLeft();
-  if (left?.projectId === editor.state.project.id) editor.playback.seekTime(left.time);
+  if (left?.projectId === editor.state.project.id) editor.playback[left.isUnasked ? 'showAt' : 'seekTime'](left.time);
 
   function keep(): void {
-    const { project, compositionId, time } = editor.state;
-    if (compositionId === null) store({ projectId: project.id, time });
+    const { project, compositionId, time, unaskedTime } = editor.state;
+    if (compositionId === null) store({ projectId: project.id, time, isUnasked: unaskedTime !== null });
   }
 
   const endListening = listen(events, { pagehide: keep, visibilitychange: () => isVisible() || keep() });
@@ -28,6 +28,8 @@ interface TimeLeft {
   projectId: string;
   /** Seconds. */
   time: number;
+  /** Only the studio itself had gone there. */
+  isUnasked?: boolean;
 }
 
 function store(left: TimeLeft | null): void {

@@ -106,17 +106,20 @@ test('the way to the next key passes over the one at the playhead', () => {
   expect(editor.state.time).toBe(1);
 });
 
-test('a page that a phone has ended while it was hidden comes back to its frame, and a closed project begins at its start', () => {
-  vi.stubGlobal('sessionStorage', createTestStorage());
-  const project = keyedProject();
-  const hidden = createTestEditor(project);
-  hidden.editor.playback.seekTime(2);
-  hidden.page.isVisible = false;
-  hidden.events.dispatchEvent(new Event('visibilitychange'));
-  expect(createTestEditor().editor.state.time).toBe(0);
-  const { editor, stop } = createTestEditor(project);
-  expect(editor.state.time).toBe(2);
-  stop();
-  expect(createTestEditor(project).editor.state.time).toBe(0);
-  vi.unstubAllGlobals();
-});
+test.each([['the user', 'seekTime', 2] as const, ['the studio', 'showAt', 0] as const])(
+  'a page that a phone has ended while it was hidden comes back to the frame to which %s had gone, and a closed project begins at its start',
+  (_, go, startOfPhoto) => {
+    vi.stubGlobal('sessionStorage', createTestStorage());
+    const project = keyedProject();
+    const hidden = createTestEditor(project);
+    hidden.editor.playback[go](2);
+    hidden.page.isVisible = false;
+    hidden.events.dispatchEvent(new Event('visibilitychange'));
+    expect(createTestEditor().editor.state.time).toBe(0);
+    const { editor, stop } = createTestEditor(project);
+    expect([editor.state.time, startOfNew(editor.state)]).toEqual([2, startOfPhoto]);
+    stop();
+    expect(createTestEditor(project).editor.state.time).toBe(0);
+    vi.unstubAllGlobals();
+  },
+);
