@@ -261,7 +261,7 @@ test('Delete means the layer again after a press beside the timeline in which it
   expect(order()).toBe('b');
 });
 
-test('an effect that has just come leaves Ctrl+D and Ctrl+C to its layer', async () => {
+test('an effect that has just come leaves Ctrl+C to its layer, and Ctrl+D also once its slider was moved', async () => {
   const glow = createEffect('glow');
   const { page, editor, order } = await openWithKeys(() => <EditorTimeline />, layer('a', { effects: [glow] }));
   const copyPayload = vi.spyOn(editor.clipboard, 'copyPayload').mockResolvedValue();
@@ -269,6 +269,7 @@ test('an effect that has just come leaves Ctrl+D and Ctrl+C to its layer', async
   await expect.element(page.getByText('Свечение').first()).toBeVisible();
   await userEvent.keyboard('{Delete}{Control>}c{/Control}');
   expect([order(), copyPayload.mock.calls]).toEqual(['a', []]);
+  await userEvent.click(page.getByLabelText('Радиус: ползунок'));
   await userEvent.keyboard('{Control>}d{/Control}');
   expect(editor.state.view.layers).toHaveLength(2);
 });

@@ -4,9 +4,10 @@ import { useTimeline } from '../../panel/useTimeline';
 import { choiceKey } from '../keepLayer';
 
 /**
- * While an effect is edited, keys that mean the choice are for its selected key or for itself, and never for its layer. They are heard of everywhere in
- * the timeline. Where nothing has the focus, the place where the user was last counts: it is often gone with the list of effects or with a deleted key. An effect that has just come shows the frame of
- * its layer, and nobody has turned to the effect itself yet: then only what would lose the layer is kept from it.
+ * While an effect is edited, keys that copy or remove the choice are for its selected key or for itself, and never for its layer. They are heard of
+ * everywhere in the timeline. Where nothing has the focus, the place where the user was last counts: it is often gone with the list of effects or with a
+ * deleted key. An effect that has just come shows the frame of its layer, and nobody has turned to the effect itself yet: then only what would lose the
+ * layer is kept from it.
  */
 export function useKeysOfEffect(): void {
   const { core, effectKeys } = useTimeline();
@@ -30,8 +31,8 @@ export function useKeysOfEffect(): void {
     const endKeys = listen(document, {
       keydown(event) {
         const act = choiceKey(event);
-        if (!act || event.defaultPrevented || !isForEffect()) return;
-        if (isNew && (act === 'copy' || act === 'duplicate')) return;
+        if (!act || act === 'duplicate' || event.defaultPrevented || !isForEffect()) return;
+        if (isNew && act === 'copy') return;
         event.preventDefault();
         const effect = effectKeys.picked()?.effect;
         if (act === 'copy' && effect) effectKeys.copyEffect(effect);
