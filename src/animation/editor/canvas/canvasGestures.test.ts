@@ -37,6 +37,20 @@ test('layers that are chosen together move as one undo step, and a locked one st
   expect(editor.state.canUndo).toBe(false);
 });
 
+test.each(['mouse', 'touch'])(
+  'a click with a %s on one of the layers chosen together means that one alone',
+  (pointerType) => {
+    const layers = [make('a'), make('b', { x: 300 }), make('c', { x: 200, y: 300 })];
+    for (const { id, x, y } of layers) {
+      const { editor, layer, pointer } = openEditor(layers);
+      pointer.press(x, y, layer(id), { pointerType });
+      expect(editor.state.selectedLayerIds).toEqual(['a', 'b', 'c']);
+      pointer.end(x, y);
+      expect(editor.state).toMatchObject({ selectedLayerId: id, selectedLayerIds: null, canUndo: false });
+    }
+  },
+);
+
 test.each([
   ['Escape', ({ editor }: ReturnType<typeof openEditor>) => editor.canvas.cancelCanvasGesture()],
   ['a lost pointer', ({ pointer }: ReturnType<typeof openEditor>) => pointer.end(0, 0, 'pointercancel')],

@@ -113,8 +113,9 @@ export function createCanvasDrags(editor: Editor) {
 
   /** A pointer that lifts without a drag means this layer, or none, whatever the drag would have moved. */
   function chooseOnTap(tapped: Layer | null | undefined): void {
-    if (openEdits.canvas && tapped !== undefined && !(tapped && chosenLayers(editor.state).includes(tapped)))
-      openEdits.canvas = { ...openEdits.canvas, tapped };
+    const [chosen, ...others] = chosenLayers(editor.state);
+    const isChosen = tapped === chosen && !others.length;
+    if (openEdits.canvas && tapped !== undefined && !isChosen) openEdits.canvas = { ...openEdits.canvas, tapped };
   }
 
   return {

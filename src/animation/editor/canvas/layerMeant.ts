@@ -21,15 +21,15 @@ interface Meant {
 export function layerMeant({ state, view, canvas }: Editor, event: PointerEvent, under?: Layer, near = under): Meant {
   const frame = selectionFrameOf(state);
   const selected = layerToDrag(state);
-  if (!frame || frame.isLocked || !selected || !canvas.canBeginGesture(event)) return { dragged: under };
+  if (!frame || frame.isLocked || !selected || !canvas.canBeginGesture(event)) return { dragged: under, tapped: under };
   const [start, right, below] = frame.corners;
   const isSmall = isShort(start, right) || isShort(start, below);
   const isFinger = event.pointerType === 'touch';
   const { layers } = state.view;
-  if (under && layers.indexOf(under) > layers.indexOf(selected)) return { dragged: under };
+  if (under && layers.indexOf(under) > layers.indexOf(selected)) return { dragged: under, tapped: under };
   const pointer = toScreen(state)(view.pointAt(event));
   if ((isSmall || isFinger) && isInMiddle(frame, pointer, reachOf(event)))
     return { dragged: selected, tapped: isSmall ? undefined : under };
-  if (!isInFrame(frame, pointer)) return { dragged: under };
+  if (!isInFrame(frame, pointer)) return { dragged: under, tapped: under };
   return { dragged: selected, tapped: near ?? (isFinger ? undefined : null) };
 }
