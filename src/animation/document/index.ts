@@ -42,7 +42,7 @@ export { type TimesWithin, withDuration } from './compositions/withDuration';
 export { withLayerEnd } from './compositions/withLayerEnd';
 export { withMovedEnd } from './compositions/withMovedEnd';
 export { isClip, withoutLeftClips, withoutUnusedClips } from './compositions/withoutUnusedClips';
-export { withRoomForComposition } from './compositions/withRoomForComposition';
+export { withoutLeftGroups, withRoom } from './compositions/withRoom';
 export { withSpeed } from './compositions/withSpeed';
 export { withStillLayersLasting } from './compositions/withStillLayersLasting';
 export { effectScale } from './drawing/effectScale';

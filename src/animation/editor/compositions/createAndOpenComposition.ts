@@ -1,10 +1,10 @@
-import { createComposition, withRoomForComposition } from '#animation/document';
+import { createComposition, withRoom } from '#animation/document';
 import type { Editor } from '../Editor';
 
 /** Adds an empty composition like the edited one to the project and edits it. */
 export function createAndOpenComposition({ state, document, screen }: Editor, name: string): void {
   try {
-    const { compositions = [] } = withRoomForComposition(state.project, state.compositionId);
+    const { compositions = [] } = withRoom(state.project, state.compositionId);
     const composition = createComposition({ ...state.view, compositions }, name);
     const isDone = document.edit({
       label: 'Изменение композиции',

@@ -11,7 +11,7 @@ import {
   validateProjectMedia,
   validateProjectSize,
   withoutLeftClips,
-  withRoomForComposition,
+  withRoom,
 } from '#animation/document';
 import { isDeepEqual } from '#basics';
 import type { AnimationEditorState } from '../AnimationEditorState';
@@ -129,7 +129,7 @@ export function createDocument(editor: Editor) {
       let next: AnimationProject;
       try {
         const changed = storeCompositionView(project, { ...change(view), updatedAt: timeOfEdit(view) }, compositionId);
-        next = heldInRanges(withRoomForComposition(withoutLeftClips(changed, project), compositionId));
+        next = heldInRanges(withRoom(withoutLeftClips(changed, project), compositionId));
         validateProjectGraph(next);
         // Projects that became too large before this was checked have a way out.
         if (projectSize(next) >= projectSize(project)) validateProjectSize(next);

@@ -5,7 +5,7 @@ import {
   readBack,
   storeCompositionView,
   validateProjectImages,
-  withRoomForComposition,
+  withRoom,
 } from '#animation/document';
 import { sameJson } from '#basics';
 import { translate } from '#platform';
@@ -106,7 +106,7 @@ export function commitReadable(
 ): boolean {
   const { project: before, compositionId } = madeOf ?? state;
   const stored = storeCompositionView(before, view, compositionId);
-  const project = heldInRanges(withRoomForComposition(stored, compositionId));
+  const project = heldInRanges(withRoom(stored, compositionId));
   validateProjectImages(project);
   readBack(project);
   return document.edit({ label, change: () => view, ...(madeOf && { madeOf }) });

@@ -17,7 +17,8 @@ import {
   validateProjectGraph,
   validateProjectSize,
   withCopiedLayers,
-  withRoomForComposition,
+  withoutLeftGroups,
+  withRoom,
 } from '#animation/document';
 import { boxAround, commonBox, cutName, type Vector } from '#basics';
 import { translate } from '#platform';
@@ -30,7 +31,9 @@ import { chosenLayers } from './chosenLayers';
 export const createNewLayers = (editor: Editor) => ({
   /** Whether the project can take so many more layers. If not, that is said, best before anything is drawn. */
   hasRoomForLayer(count = 1): boolean {
-    const hasRoom = listAllLayers(editor.state.project).length + count <= projectLimits.layers;
+    const { project, compositionId } = editor.state;
+    const needed = listAllLayers(withoutLeftGroups(project, compositionId)).length + count;
+    const hasRoom = needed <= projectLimits.layers;
     if (!hasRoom) editor.screen.notify('В проекте может быть до 200 слоёв');
     return hasRoom;
   },
@@ -87,7 +90,7 @@ export const createNewLayers = (editor: Editor) => ({
       name: `${cutName(layer.name, 135)} copy`,
     }));
     const withOwnGroups = withCopiedLayers(view, copied);
-    const whole = withRoomForComposition(storeCompositionView(project, withOwnGroups, compositionId), compositionId);
+    const whole = withRoom(storeCompositionView(project, withOwnGroups, compositionId), compositionId);
     const next = isWithinLimits(whole)
       ? withOwnGroups
       : { ...view, layers: [...view.layers, ...copied.map((layer) => layerWithNewIds(layer))] };
@@ -105,7 +108,7 @@ export const createNewLayers = (editor: Editor) => ({
     document.endEditorGestures();
     store.setState({ playing: false });
     const { compositionId } = editor.state;
-    const project = withRoomForComposition(editor.state.project, compositionId);
+    const project = withRoom(editor.state.project, compositionId);
     const chosen = chosenLayers(editor.state).map(({ id }) => id);
     const names = new Set([...(project.compositions ?? []), ...namedCompositions(project)].map(({ name }) => name));
     let number = 1;

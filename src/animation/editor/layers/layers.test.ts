@@ -91,6 +91,24 @@ test.each<[string, (editor: Editor) => void]>([
   expect(copy).toMatchObject({ compositionId: group.compositionId });
 });
 
+test('groups that were copied and deleted again leave room for other layers', () => {
+  const { editor, notices } = open([]);
+  const { view } = editor.state;
+  const layers = Array.from({ length: 60 }, (_, k) => createLayer('star', view, { id: `star ${k}` }));
+  editor.document.edit({ label: 'Импорт', change: () => ({ ...view, layers, compositions: [] }) });
+  editor.store.setState({ selectedLayerIds: layers.map(({ id }) => id) });
+  editor.layers.groupSelectedLayers();
+  const group = editor.state.selectedLayerId ?? '';
+  for (let k = 0; k < 4; k++) {
+    editor.layers.selectLayer(group);
+    editor.layers.duplicateSelectedLayer();
+    expect(editor.state.view.layers[1].compositionId).not.toBe(editor.state.view.layers[0].compositionId);
+    editor.layers.deleteSelectedLayers();
+  }
+  for (let k = 0; k < 30; k++) editor.layers.addShapeLayer('star');
+  expect([notices, editor.state.view.layers.length]).toEqual([[], 31]);
+});
+
 test('layers with others between them become a group on the place of the upper one', () => {
   const { editor, notices } = open(['a', 'c']);
   editor.layers.groupSelectedLayers();
