@@ -112,6 +112,29 @@ test.each(Object.entries(ways))(
   },
 );
 
+test('what filled an instance stays as wide when the auto layout ends in that alone, and fills it again when it is back', async () => {
+  const { editor, card, buttons } = openCard();
+  const { graph } = editor;
+  editor.recordStep('Move', () => editor.reparentNodes([buttons[0]], editor.state.currentPageId));
+  graph.createNode('RECTANGLE', card, { name: 'Photo', height: 50, layoutAlignSelf: 'STRETCH' });
+  editor.select([card]);
+  editor.createComponentFromSelection();
+  const instance = graph.createInstance(card, editor.state.currentPageId, { name: 'Wide' });
+  if (!instance) throw new Error('There is no instance.');
+  editor.updateNodeWithUndo(instance.id, { width: 400 });
+  editor.updateNodeWithUndo(instance.id, { layoutMode: 'NONE' });
+  await rewrite(editor, { width: 70, height: 30 });
+  const opened = openEditor(readDesign(await serializeDesign(graph)).graph);
+  await rewrite(opened, { width: 50, height: 40 });
+  const wide = layerNamed(opened.graph, opened.graph.rootId, 'Wide');
+  const widths = () => opened.graph.getChildren(wide.id).map(({ width }) => width);
+  expect(widths()).toEqual([400, 400, 400, 400]);
+  opened.updateNodeWithUndo(wide.id, { layoutMode: 'VERTICAL' });
+  opened.updateNodeWithUndo(wide.id, { width: 500 });
+  await rewrite(opened, { width: 30, height: 40 });
+  expect(widths()).toEqual([500, 500, 500, 500]);
+});
+
 test('a copy of a component that fills its card fills that, too, and is as wide elsewhere', async () => {
   const { editor, card, there, buttons } = openCard();
   const { graph } = editor;
