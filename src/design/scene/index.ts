@@ -334,6 +334,7 @@ export { changedPart } from './text/changedPart';
 export { escapeRegExp } from './text/escapeRegExp';
 export * from './text/listMarkers';
 export { heightShares, placeAtTextSize, textAlignmentShares } from './text/placeAtTextSize';
+export { resolveTextDirection } from './text/resolveTextDirection';
 export type { CharacterStyle, Hyperlink, StyleRun } from './text/StyleRun';
 export * from './text/styleRuns';
 export type { TextGlyph } from './text/TextGlyph';

@@ -20,7 +20,6 @@
  * good. Nobody waits for fonts then, since texts keep the size that they have until they say or look something else.
  */
 
-export { resolveTextDirection } from './direction/resolveTextDirection';
 export { displayedOffsets } from './displayed/displayedOffsets';
 export { displayedText, displayedTextInRange } from './displayed/displayedText';
 export { bindCanvasTextInput } from './editing/bindCanvasTextInput';

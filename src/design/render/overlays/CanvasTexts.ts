@@ -1,6 +1,6 @@
 import type { Canvas, CanvasKit, Paragraph, TypefaceFontProvider } from 'canvaskit-wasm';
-import type { Color, Point, Size } from '#design/scene';
-import { DEFAULT_FONT_FAMILY, fontManager, resolveTextDirection } from '#design/text';
+import { type Color, type Point, resolveTextDirection, type Size } from '#design/scene';
+import { DEFAULT_FONT_FAMILY, fontManager } from '#design/text';
 import { releasing } from '#platform/drawing';
 import { FrameCache } from '../core/FrameCache';
 import { linePadding, type PictureOfLine, setLineByBrowser } from './setLineByBrowser';

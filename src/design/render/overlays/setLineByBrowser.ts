@@ -1,7 +1,7 @@
 import type { CanvasKit, Image, Paragraph } from 'canvaskit-wasm';
 import { findCanvasRefusal } from '#basics';
-import { colorToHexAlpha } from '#design/scene';
-import { DEFAULT_FONT_FAMILY, resolveTextDirection } from '#design/text';
+import { colorToHexAlpha, resolveTextDirection } from '#design/scene';
+import { DEFAULT_FONT_FAMILY } from '#design/text';
 import { premultiplied } from '../paints/premultiplied';
 import type { CanvasTextLook } from './CanvasTexts';
 

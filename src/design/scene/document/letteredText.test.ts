@@ -30,6 +30,7 @@ function linesOf({ derivedTextGlyphs }: DesignNode): readonly string[] | undefin
 }
 
 const hugging = { textAutoResize: 'WIDTH_AND_HEIGHT' } as const;
+const bulleted = { textParagraphs: [{ listType: 'UNORDERED', indentation: 1 }] } as const;
 const broken = ['One two ', 'three'];
 const colored = [{ start: 0, length: 3, style: { fills: [solid(1, 0, 0)], textDecoration: 'UNDERLINE' } }] as const;
 
@@ -47,6 +48,15 @@ test.each<[string, readonly string[], Partial<DesignNode>, NodeChanges, readonly
   ['has room for another paragraph', ['One\n', 'two'], {}, { width: 200 }, ['0, 15', '0, 35']],
   ['is spread', broken, { textAlignHorizontal: 'JUSTIFIED' }, { width: 80 }, undefined],
   ['is aligned otherwise', broken, {}, { textAlignHorizontal: 'RIGHT' }, ['0, 15', '20, 35']],
+  ['runs from right to left', ['One'], { textDirection: 'RTL' }, { width: 90 }, ['60, 15']],
+  ['has a bullet in the middle', ['One'], bulleted, { textAlignHorizontal: 'CENTER' }, undefined],
+  [
+    'has a bullet and less room',
+    ['One'],
+    { ...bulleted, textAlignHorizontal: 'RIGHT', width: 50 },
+    { width: 40 },
+    undefined,
+  ],
   ['is cut off elsewhere', broken, { textTruncation: 'ENDING' }, { height: 20 }, undefined],
   ['has other colours and lines', ['One'], {}, { styleRuns: colored }, ['0, 15']],
   ['is partly bold', ['One'], {}, { styleRuns: [{ start: 0, length: 1, style: { fontWeight: 700 } }] }, undefined],

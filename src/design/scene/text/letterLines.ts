@@ -1,5 +1,6 @@
 import type { DesignNode } from '../nodes/DesignNode';
 import { heightShares, textAlignmentShares } from './placeAtTextSize';
+import { resolveTextDirection } from './resolveTextDirection';
 import type { TextGlyph } from './TextGlyph';
 
 /** Whether a text that a file has `set` shows the same lines `after` some changes, which leave its words and their style as they are. */
@@ -10,6 +11,7 @@ export function breaksAlike(set: DesignNode, after: DesignNode): boolean {
   const isCutOff = [set, after].some(({ textTruncation }) => textTruncation === 'ENDING') && !isWhole(set, lines);
   if (isSpread && set.textAlignHorizontal !== after.textAlignHorizontal) return false;
   if (isCutOff && (set.height !== after.height || set.maxLines !== after.maxLines)) return false;
+  if (shareOnLeft(set) !== shareOnLeft(after) && !lines.every(({ width }) => width >= 0)) return false;
   const hugsLetters = after.textAutoResize === 'WIDTH_AND_HEIGHT' && !isBroken;
   const room = hugsLetters ? after.maxWidth || Number.POSITIVE_INFINITY : after.width;
   if (Math.abs(room - set.width) < 0.001) return true;
@@ -21,7 +23,7 @@ export function breaksAlike(set: DesignNode, after: DesignNode): boolean {
 
 /** The letters of a text that a file has `set`, where its lines come to stand in the box that it has after the changes. */
 export function lettersInBox(set: DesignNode, after: DesignNode): readonly TextGlyph[] {
-  const [from, to] = [set, after].map(({ textAlignHorizontal }) => textAlignmentShares[textAlignHorizontal]);
+  const [from, to] = [set, after].map(shareOnLeft);
   const across = to * after.width - from * set.width;
   const down = (after.height - set.height) * heightShares[set.textAlignVertical];
   if (from === to && !across && !down) return set.derivedTextGlyphs ?? [];
@@ -34,9 +36,15 @@ export function lettersInBox(set: DesignNode, after: DesignNode): readonly TextG
   );
 }
 
+/** How much of the free room in a line lies left of its letters. Text from right to left is aligned the other way round. */
+function shareOnLeft(text: DesignNode): number {
+  const share = textAlignmentShares[text.textAlignHorizontal];
+  return resolveTextDirection(text) === 'RTL' ? 1 - share : share;
+}
+
 interface LetterLine {
   readonly letters: readonly TextGlyph[];
-  /** Without the spaces at its end. Not a number where the file doesn't tell how wide its letters are. */
+  /** Without the spaces at its end. Not a number where the file doesn't tell how wide its letters are, or what stands before them. */
   readonly width: number;
   /** How much room it takes, with its indent, and how much with the spaces at its end, which can stick out. */
   readonly reach: number;
@@ -45,7 +53,10 @@ interface LetterLine {
   readonly goesOn: boolean;
 }
 
-function linesOf({ text, derivedTextGlyphs, textAlignHorizontal }: DesignNode): readonly LetterLine[] {
+function linesOf(node: DesignNode): readonly LetterLine[] {
+  const { text, derivedTextGlyphs, textParagraphs, paragraphIndent } = node;
+  // How far bullets and indents go is known only where lines begin at the edge of the box.
+  const before = paragraphIndent || textParagraphs.length ? Number.NaN : 0;
   const lines = new Map<number, TextGlyph[]>();
   for (const letter of derivedTextGlyphs ?? []) {
     const line = lines.get(letter.y);
@@ -55,10 +66,10 @@ function linesOf({ text, derivedTextGlyphs, textAlignHorizontal }: DesignNode): 
   const all = [...lines.values()];
   return all.map((letters, k) => {
     const [left, right] = edgesOf(letters.filter(({ firstCharacter = -1 }) => text[firstCharacter]?.trim() !== ''));
-    const start = textAlignmentShares[textAlignHorizontal] ? left : 0;
+    const start = shareOnLeft(node) ? left + before : 0;
     return {
       letters,
-      width: right - left,
+      width: right - left + before,
       reach: right - start,
       reachOfSpaces: edgesOf(letters)[1] - start,
       goesOn: k + 1 < all.length && text[startOf(all[k + 1]) - 1] !== '\n',

@@ -1,5 +1,4 @@
-import type { DesignNode, Rect } from '#design/scene';
-import { resolveTextDirection } from '../direction/resolveTextDirection';
+import { type DesignNode, type Rect, resolveTextDirection } from '#design/scene';
 import { type DisplayedOffsets, displayedOffsets } from '../displayed/displayedOffsets';
 import { graphemeBoundary } from '../measure/graphemes';
 import type { CaretPlace } from '../paragraph/blocks/caretRect';

@@ -1,5 +1,4 @@
-import { type DesignNode, hasListParagraphs, hasParagraphSpacing } from '#design/scene';
-import { resolveTextDirection } from '../direction/resolveTextDirection';
+import { type DesignNode, hasListParagraphs, hasParagraphSpacing, resolveTextDirection } from '#design/scene';
 import { displayedText } from '../displayed/displayedText';
 import { writtenLanguage } from '../fonts/fallbacks/scripts';
 import { buildTextBlocks, spacingAround } from './blocks/buildTextBlocks';

@@ -1,6 +1,5 @@
 import { isDeepEqual } from '#basics';
-import { type DesignNode, type PathCommand, pathCommandsToGeometryBlob } from '#design/scene';
-import { resolveTextDirection } from '../direction/resolveTextDirection';
+import { type DesignNode, type PathCommand, pathCommandsToGeometryBlob, resolveTextDirection } from '#design/scene';
 import { displayedText } from '../displayed/displayedText';
 import { mapPoints } from '../fonts/glyphs/mapPoints';
 import { fontManager } from '../fonts/sharedFonts';

@@ -5,8 +5,8 @@ import {
   createDesignNode,
   DEFAULT_FONT_FAMILY,
   type DesignNode,
+  resolveTextDirection,
 } from '#design/scene';
-import { resolveTextDirection } from '#design/text';
 import { type JsxProperties, when } from './JsxProperties';
 import { isPlainColor, paintValue } from './paintValues';
 

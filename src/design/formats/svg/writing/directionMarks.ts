@@ -1,5 +1,4 @@
-import type { DesignNode } from '#design/scene';
-import { resolveTextDirection } from '#design/text';
+import { type DesignNode, resolveTextDirection } from '#design/scene';
 import type { TextLine } from './SvgExportContext';
 
 export interface LineMarks {

@@ -2,12 +2,13 @@ import {
   type CharacterStyle,
   type DesignNode,
   listMarkers,
+  resolveTextDirection,
   roundTo,
   splitLines,
   type TextDecoration,
   type TextGlyph,
 } from '#design/scene';
-import { cutsOffLines, displayedTextInRange, resolveTextDirection } from '#design/text';
+import { cutsOffLines, displayedTextInRange } from '#design/text';
 import { storedGlyphBaselines } from '../../fig/writing/text/storedGlyphBaselines';
 import { directionMarks } from './directionMarks';
 import { makeSvgElement, type SvgAttributes, type SvgChild, type SvgElement } from './SvgElement';

@@ -6,9 +6,9 @@ import {
   listMarkers,
   orderedListWidth,
   paragraphValue,
+  resolveTextDirection,
   splitLines,
 } from '#design/scene';
-import { resolveTextDirection } from '../../direction/resolveTextDirection';
 import { countsLastSpaces, displayedText, keepLastSpaces } from '../../displayed/displayedText';
 import { styleAt } from '../../styles/styleAt';
 import { createLineRebuilder } from '../heights/createLineRebuilder';

@@ -1,6 +1,5 @@
 import type { GlyphRun } from 'canvaskit-wasm';
-import type { CharacterStyle, DesignNode } from '#design/scene';
-import { resolveTextDirection } from '../../direction/resolveTextDirection';
+import { type CharacterStyle, type DesignNode, resolveTextDirection } from '#design/scene';
 import { displayedOffsets } from '../../displayed/displayedOffsets';
 import type { GlyphOutlineProvider } from '../../fonts/glyphs/createGlyphQueries';
 import { styleAt } from '../../styles/styleAt';

@@ -1,7 +1,6 @@
 import type { Paragraph, ParagraphStyle, TextStyle } from 'canvaskit-wasm';
-import type { CharacterStyle, DesignNode } from '#design/scene';
+import { type CharacterStyle, type DesignNode, resolveTextDirection } from '#design/scene';
 import { releasing } from '#platform/drawing';
-import { resolveTextDirection } from '../../direction/resolveTextDirection';
 import { displayedTextInRange } from '../../displayed/displayedText';
 import { EMOJI_FONT_FAMILY } from '../../fonts/fallbacks/fallbackSpec';
 import { fontFamilyChain } from '../../fonts/fallbacks/fontFamilyChain';

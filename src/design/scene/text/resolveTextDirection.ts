@@ -1,4 +1,4 @@
-import type { DesignNode } from '#design/scene';
+import type { DesignNode } from '../nodes/DesignNode';
 
 const rightToLeft = /[\p{sc=Arabic}\p{sc=Hebrew}\p{sc=Syriac}\p{sc=Thaana}\p{sc=Nko}\p{sc=Adlam}]/u;
 
