@@ -85,7 +85,7 @@ function cloneGlyphs(glyphs: readonly TextGlyph[]): readonly TextGlyph[] {
 
 /** The scaled glyphs of a text, whose outlines are in units of the font size. Without them, a text would lose its path together with its old letters. */
 function scaleGlyphs(glyphs: readonly TextGlyph[], factor: number): readonly TextGlyph[] {
-  return cloneGlyphs(glyphs).map((glyph) => scaleParts(glyph, factor, 'x', 'y', 'fontSize'));
+  return cloneGlyphs(glyphs).map((glyph) => scaleParts(glyph, factor, 'x', 'y', 'fontSize', 'advance'));
 }
 
 function clonePath(path: TextPath): TextPath {

@@ -214,7 +214,7 @@ test('scaling takes every length of a node along, and nothing else', () => {
       { sizing: 'FR', value: 1 },
     ],
     strokes: [{ weight: 4, dashPattern: [8, 4] }],
-    derivedTextGlyphs: [{ x: 2, y: 4 }],
+    derivedTextGlyphs: [{ x: 2, y: 4, advance: 18 }],
   });
   // Characters without a line height of their own still follow their text.
   expect(scaled.styleRuns?.[0].style).toEqual({ fontSize: 40 });
@@ -301,6 +301,6 @@ function createText(): DesignNode {
     ],
     strokes: [stroke(2)],
     vectorNetwork: triangle,
-    derivedTextGlyphs: [{ commandsBlob: new Uint8Array([0]), x: 1, y: 2 }],
+    derivedTextGlyphs: [{ commandsBlob: new Uint8Array([0]), x: 1, y: 2, advance: 9 }],
   });
 }
