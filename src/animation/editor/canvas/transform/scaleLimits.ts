@@ -1,8 +1,10 @@
-import type { Layer } from '#animation/document';
+import { fileLayerRanges, type Layer } from '#animation/document';
 import { clamp } from '#basics';
 
 /** A drag makes no scale smaller or greater than these, and never mirrors a layer. */
-export const [leastScale, greatestScale] = [0.01, 10];
+export const leastScale = 0.01;
+/** All that a layer can have: a line of small text that fills its frame is 30 times as large as it was typed. */
+export const greatestScale = fileLayerRanges.scaleX[1];
 
 /** The factor as far as the scales of all layers can follow it. */
 export function clampScaleFactor(factor: number, poses: readonly Layer[]): number {

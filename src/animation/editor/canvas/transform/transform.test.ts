@@ -62,7 +62,11 @@ test('with its aspect kept a layer follows the axis that changes more, as far as
   const pose = make({ scaleX: 4, scaleY: 2 });
   const [x, y] = place(pose, [50, 30]);
   expect(scaleLayerByCorner(pose, boxOf(pose), [x + 200, y + 12], 3, true)).toMatchObject({ scaleX: 6, scaleY: 3 });
-  expect(scaleLayerByCorner(pose, boxOf(pose), [x + 9000, y], 3, true)).toMatchObject({ scaleX: 10, scaleY: 5 });
+  expect(scaleLayerByCorner(pose, boxOf(pose), [x + 90000, y], 3, true)).toMatchObject({ scaleX: 100, scaleY: 50 });
+  const small = make({ width: 20, height: 10, scaleX: 24, scaleY: 24 });
+  const [right, bottom] = place(small, [10, 5]);
+  const shrunk = scaleLayerByCorner(small, boxOf(small), [right - 48, bottom - 24], 3, true);
+  expect(shrunk.scaleX).toBeCloseTo(21.6, 6);
 });
 
 test('a drag past the fixed corner or side never mirrors a layer', () => {
@@ -77,9 +81,9 @@ test('layers that are scaled together keep their arrangement, and the one neares
   const doubled = scaleSelectionByCorner(poses, around(poses), [560, 460], 3);
   expect(doubled[0]).toEqual({ x: 100, y: 60, scaleX: 2, scaleY: 2 });
   expect(doubled[1]).toEqual({ x: 500, y: 260, scaleX: 4, scaleY: 2 });
-  const wide = [poses[0], { ...poses[1], scaleX: 10 }];
-  const stuck = scaleSelectionByCorner(wide, around(wide), [9000, 9000], 3);
-  expect(stuck.map(({ scaleX }) => scaleX)).toEqual([1, 10]);
+  const wide = [poses[0], { ...poses[1], scaleX: 100 }];
+  const stuck = scaleSelectionByCorner(wide, around(wide), [90000, 90000], 3);
+  expect(stuck.map(({ scaleX }) => scaleX)).toEqual([1, 100]);
 });
 
 test('the nearest handle of a turned layer is found where it is drawn, and its middle stays free', () => {
