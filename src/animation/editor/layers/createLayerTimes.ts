@@ -9,7 +9,6 @@ import {
   splitTimeInLayer,
   type Track,
   withLayerEnd,
-  withMovedEnd,
 } from '#animation/document';
 import type { LayerTimePart } from '#animation/timeline';
 import { clamp } from '#basics';
@@ -19,6 +18,7 @@ import type { Editor } from '../Editor';
 import { changeChosenLayers } from './changeChosenLayers';
 import { chosenLayers, editableChoice } from './chosenLayers';
 import { cutOffEnd, keepPushedOut, noteCutOffEnd, shownPart, wholeTrack } from './pushedOut';
+import { withNewEnd } from './withNewEnd';
 import { withNewStart } from './withNewStart';
 
 /** An end of the time in which a layer shows. */
@@ -99,7 +99,7 @@ function trimLayer(layer: Layer, edge: Edge, { time, view }: Moment): Layer | un
       : Math.min(duration, Math.max(layer.inPoint + frame, at));
   const isThere = Math.abs(end - layer[`${edge}Point`]) < 1e-6;
   if (edge === 'in') return isThere ? undefined : withNewStart(layer, end, view);
-  const ended = withMovedEnd(layer, end, view);
+  const ended = withNewEnd(layer, end, view);
   // Older layers still show on the frame of their end, until they are trimmed there.
   return isThere && !ended.exclusiveEnd === !layer.exclusiveEnd ? undefined : ended;
 }

@@ -98,6 +98,20 @@ test('a title that gets its exit once it was pushed beyond the end of the film s
   expect(picturesFrom(editor, 6, -1)).toEqual(ending);
 });
 
+test.each([
+  ['start', drag('in', 0.3), 4.5],
+  ['end', drag('out', -0.5), 3.5],
+] as const)('a title pushed beyond the end of the film leaves as a whole after a drag of its %s', (_, step, end) => {
+  const editor = open((editor) => {
+    for (const [put] of [presets('entrance'), presets('exit')]) put[1](editor);
+  });
+  const ending = picturesFrom(editor, 4, -1);
+  editor.layers.dragLayerTime('title', 'whole', 0.5, true);
+  step(editor);
+  lasting(6)(editor);
+  expect(picturesFrom(editor, end, -1)).toEqual(ending);
+});
+
 const opacityAt = (editor: Editor, time: number) => propertyValueAt(editor.state.view.layers[0], 'opacity', time);
 
 test('a layer that has hardly any time left comes and goes in that, and is as before when it gets its time back', () => {

@@ -37,17 +37,29 @@ export function noteCutOffEnd({ tracks }: Layer, seconds: number): void {
   if (seconds > 0) cutOffEnds.set(tracks, seconds);
 }
 
+/** The layer after a change of all of it, with what lies beyond the end of the composition, as far as there is `room`. */
+export function changeWhole(
+  layer: Layer,
+  { duration }: Pick<AnimationProject, 'duration'>,
+  change: (whole: Layer) => Layer,
+  room = duration,
+): Layer {
+  const cutOff = cutOffEnd(layer, duration);
+  if (!cutOff) return change(layer);
+  const end = duration + cutOff;
+  const whole = change(withLayerEnd(mapLayerTracks(layer, wholeTrack), end, { duration: end }));
+  const shown = mapLayerTracks(whole, (track) => shownPart(track, room));
+  noteCutOffEnd(shown, whole.outPoint - room);
+  return withLayerEnd(shown, Math.min(room, whole.outPoint), { duration: room });
+}
+
 /** A view that has become longer than `before`, perhaps by new layers on top, with what dragged layers had lost beyond the end that it had there. */
 export function withPushedOut(view: AnimationProject, before: AnimationProject): AnimationProject {
-  const { duration } = view;
   const layers = view.layers.map((layer, place) => {
     const pushed = before.layers.at(place);
-    const cutOff = pushed && cutOffEnd(pushed, before.duration);
-    if (!cutOff) return layer;
-    const whole = mapLayerTracks(pushed, (track) => shownPart(wholeTrack(track), duration));
-    const end = before.duration + cutOff;
-    noteCutOffEnd(whole, end - duration);
-    return withLayerEnd(whole, Math.min(duration, end), view);
+    return pushed && cutOffEnd(pushed, before.duration)
+      ? changeWhole(pushed, before, (whole) => whole, view.duration)
+      : layer;
   });
   return { ...view, layers };
 }
