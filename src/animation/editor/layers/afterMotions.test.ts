@@ -121,6 +121,26 @@ test.each(['slide-in-left', 'slide-out-right'])(
   },
 );
 
+test.each(['slide-in-left', 'pop-in', 'slide-out-right', 'orbit'])(
+  'a layer that is centred or aligned anywhere in %s rests there',
+  (preset) => {
+    const { editor, stop } = createTestEditor({ ...film, layers: [card] });
+    editor.store.setState({ selectedLayerId: card.id });
+    editor.layers.applyMotionPresetToLayer(preset, {});
+    for (const time of [0, 0.3, 1.5, 2.8]) {
+      editor.playback.seekTime(time);
+      editor.layers.alignSelectionToComposition('x', 'min');
+      expect(selectedIn(editor).x, `at ${time} s`).toBeCloseTo(card.width / 2, 1);
+      editor.layers.centerSelection();
+      expect(selectedIn(editor), `at ${time} s`).toMatchObject({
+        x: expect.closeTo(256, 1),
+        y: expect.closeTo(256, 1),
+      });
+    }
+    stop();
+  },
+);
+
 /** Whether a property is another one by as much, or by the same share, at all times. */
 function isWholeChange(before: Layer, after: Layer, property: AnimatableProperty): boolean {
   const pairs = moments.map((time) => [before, after].map((layer) => propertyValueAt(layer, property, time)));

@@ -2,6 +2,7 @@ import { type Layer, layerPoseAt } from '#animation/document';
 import { translate } from '#platform';
 import { changeLayer, onlyLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
+import { atRest } from './atRest';
 import { changeChosenLayers } from './changeChosenLayers';
 import { chosenLayers, editableChoice } from './chosenLayers';
 import { createLayerEffects } from './createLayerEffects';
@@ -24,6 +25,21 @@ export function createLayers(editor: Editor) {
     if (!chosen.length) return;
     const changed = (layer: Layer) => (chosen.includes(layer) ? change(layer, chosen) : layer);
     editor.document.edit({ label, change: (view) => ({ ...view, layers: view.layers.map(changed) }) });
+  }
+
+  /** Moves each chosen layer by what `wayOf` says for it as it rests, or as it is now where that alone gets a key. */
+  function placeChosen(wayOf: (layer: Layer) => { x?: number; y?: number }): void {
+    const { time, autoKey, selectedKeys } = editor.state;
+    store.setState({ playing: false });
+    changeChosenLayers(editor, 'Изменение слоёв', (layer) => {
+      const pose = layerPoseAt(layer, time);
+      const way = wayOf(autoKey || selectedKeys.length ? layer : atRest(layer));
+      const places = (['x', 'y'] as const).flatMap((axis) => {
+        const by = way[axis];
+        return by === undefined ? [] : [[axis, Math.round((pose[axis] + by) * 100) / 100]];
+      });
+      return editor.values.keyLayerValues(layer, Object.fromEntries(places));
+    });
   }
 
   return {
@@ -76,22 +92,20 @@ export function createLayers(editor: Editor) {
       changeChosen('Блокировка слоя', (layer, chosen) => ({ ...layer, locked: chosen.some(({ locked }) => !locked) })),
     /** Puts each chosen layer, by its anchor, on the middle of the composition. */
     centerSelection(): void {
-      const { width, height } = editor.state.view;
-      store.setState({ playing: false });
-      changeChosenLayers(editor, 'Изменение слоёв', (layer) =>
-        editor.values.keyLayerValues(layer, { x: width / 2, y: height / 2 }),
-      );
+      const { view, time } = editor.state;
+      const { width, height } = view;
+      placeChosen((layer) => {
+        const { x, y } = layerPoseAt(layer, time);
+        return { x: width / 2 - x, y: height / 2 - y };
+      });
     },
     /** Moves each chosen layer by itself to an edge or the middle of the composition. */
     alignSelectionToComposition(axis: 'x' | 'y', edge: 'min' | 'center' | 'max'): void {
       const { view, time } = editor.state;
-      store.setState({ playing: false });
-      changeChosenLayers(editor, 'Изменение слоёв', (layer) => {
-        const pose = layerPoseAt(layer, time);
+      placeChosen((layer) => {
         const { minX, maxX, minY, maxY } = shownBounds(layer, time, view);
         const [min, max, length] = axis === 'x' ? [minX, maxX, view.width] : [minY, maxY, view.height];
-        const distance = { min: -min, center: (length - min - max) / 2, max: length - max }[edge];
-        return editor.values.keyLayerValues(layer, { [axis]: Math.round((pose[axis] + distance) * 100) / 100 });
+        return { [axis]: { min: -min, center: (length - min - max) / 2, max: length - max }[edge] };
       });
     },
   };
