@@ -1,7 +1,7 @@
 import { askServer, extraFields, hasAnalyticsConsent } from '#platform';
 import type { Requests } from '#server';
 import type { CommunityWork, FeedWork } from './CommunityWork';
-import { changesFeed } from './feedRevision';
+import { asksAboutWork, changesFeed } from './feedRevision';
 import type { ServerProject } from './ServerProject';
 
 /** Works that everybody sees and that fit a search; an empty one fits all. */
@@ -57,13 +57,14 @@ export function listSavedWorks(cursor?: string | null, giveUp?: AbortSignal): Pr
 
 /** Saves a work for the user or lets go of it. Browsers repeat a request whose answer got lost, so it says what is wanted. */
 export async function toggleSavedWork(id: string, saved: boolean): Promise<{ saved: boolean }> {
-  return askServer('POST /api/community/:id/save', { id, body: await extraFields({ saved }) });
+  const body = await extraFields({ saved });
+  return asksAboutWork(askServer('POST /api/community/:id/save', { id, body }));
 }
 
 /** Makes an own version of a work among the user's cloud projects, one for each `copyId`. */
 export async function forkCommunityWork(id: string, copyId: string): Promise<{ project: ServerProject }> {
   const body = { analyticsConsent: hasAnalyticsConsent(), ...(await extraFields({ id: copyId })) };
-  return askServer('POST /api/community/:id/fork', { id, body });
+  return asksAboutWork(askServer('POST /api/community/:id/fork', { id, body }));
 }
 
 /** Publishes a project as the cloud has it. */

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { blockAuthor, type FeedWork } from '#cloud';
+import { blockAuthor, type FeedWork, forkCommunityWork } from '#cloud';
 import { type StubServer, stubServer } from '../testing/stubServer';
 import { createFeed, type FeedSurroundings } from './createFeed';
 
@@ -115,6 +115,26 @@ test('the kept feed is forgotten when the user blocks an author, and a work that
   const next = openFeed({ cache: surroundings.cache });
   await wait();
   expect(next.shown()).toEqual(['other']);
+});
+
+test('a work that was taken back leaves the feed once somebody wants to save it or make it their own', async () => {
+  const isGone = () => {
+    throw Object.assign(new Error('Публикация не найдена.'), { status: 404 });
+  };
+  Object.assign(server.answers, { 'POST /api/community/w0/save': isGone, 'POST /api/community/w1/fork': isGone });
+  const { feed, shown } = openFeed({
+    onUse: async (id) => void (await forkCommunityWork(id, 'copy')),
+  });
+  await wait();
+  const [first, second] = published;
+  published.shift();
+  await feed.toggleSaved(first);
+  await wait();
+  expect(shown()[0]).toBe('w1');
+  published.shift();
+  await feed.use(second);
+  await wait();
+  expect(shown()[0]).toBe('w2');
 });
 
 test('saving changes the mark and the count; letting go in the saved list takes the card away', async () => {
