@@ -142,10 +142,10 @@ export const pageSize = 24;
 /** Whether a publication shall be saved. Older pages only ask for the other state. */
 export const savedSchema = z.object({ saved: z.boolean().optional() });
 
-/** Nobody sees what others still have in review, nor anything of authors whom they blocked, unless it shows a project of their own. */
 /** The author's name on the card, as words are searched in it. */
 const shownName = `searchForm(coalesce(nullif(displayName, ''), '@' || username, ''))`;
 
+/** Nobody sees what others still have in review, nor anything of authors whom they blocked, unless it shows a project of their own. */
 const selectForViewer = `
   SELECT publications.id, number, kind, title, description, details, byteLength, status, ${isOlder},
     (SELECT status FROM corrections WHERE publicationId = publications.id AND authorId = @viewerId) AS correction,
