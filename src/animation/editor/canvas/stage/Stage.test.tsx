@@ -130,18 +130,21 @@ test('a click that only just misses a line takes it where nothing else lies, and
   expect(editor.state.penPoints).toHaveLength(1);
 });
 
-test('a text is dragged by the gaps between its letters, and beside it a frame is drawn', async () => {
+test.each([
+  ['', []],
+  [' on a photo', [make('photo', { width: 500, height: 500 })]],
+])('a text%s is dragged by the gaps between its letters, and not from beside it', async (_, ground) => {
   const letter = (x: number) => [0, 1, 2, 3].map((k) => ({ x: x + (k % 3 ? 30 : 0), y: k > 1 ? 25 : -25 }));
   const text = make('text', { kind: 'path', closed: true, width: 70, height: 50, points: letter(-35) });
   const word = { ...text, subpaths: [{ points: letter(5), closed: true }] };
-  const { editor, drag } = await openStage({ ...empty, layers: [word] });
+  const { editor, drag } = await openStage({ ...empty, layers: [...ground, word] });
   await drag([256, 256], [356, 306]);
-  const [moved] = editor.state.view.layers;
-  expect([moved.x, moved.y]).toEqual([expect.closeTo(356, 0), expect.closeTo(306, 0)]);
+  const moved = editor.state.view.layers.at(-1);
+  expect([moved?.x, moved?.y]).toEqual([expect.closeTo(356, 0), expect.closeTo(306, 0)]);
   editor.document.undoEdit();
   editor.store.setState({ selectedLayerId: null });
-  await drag([256, 225], [300, 300]);
-  expect(editor.state.view.layers).toEqual([word]);
+  await drag([256, 215], [300, 300]);
+  expect(editor.state.view.layers.at(-1)).toEqual(word);
 });
 
 test('a stroke that begins on another one has the colour that can be seen beside that', async () => {

@@ -21,7 +21,7 @@ export interface CanvasGaps {
 export interface CanvasPicture {
   /** Shows one moment. The browser draws so many pixels for each of the composition's. */
   show(view: AnimationProject, time: number, scale: number): CanvasGaps;
-  /** The topmost layer under a pointer that isn't locked. A finger also hits what it only just misses. */
+  /** The topmost layer under a pointer that isn't locked. The gaps between letters are a text's, too, and a finger also hits what it only just misses. */
   layerAt(pointer: ScreenPoint, isTouch: boolean): Layer | undefined;
   /** The layer that a mouse only just misses, for where nothing lies below it. */
   layerBeside(pointer: ScreenPoint): Layer | undefined;
@@ -66,20 +66,19 @@ export function createCanvasPicture(box: HTMLElement, namespace: string, mayHold
     return -1;
   }
 
-  /**
-   * The place of what lies within `reach`. A line is thinner than anybody can aim: a finger close by means it, also above a photo. Everything else gives way
-   * to what lies right below.
-   */
-  function placeNear(x: number, y: number, reach: number, under = -1): number {
+  /** The place of what lies above `under` once lines and letters, or letters alone, are as broad as one of these widths; else `under`. */
+  function placeWidened(x: number, y: number, widths: readonly number[], under: number, what: 'lines' | 'letters') {
+    const reach = Math.max(...widths);
     const isClose = ({ left, right, top, bottom }: DOMRect) =>
       Math.max(left - x, x - right, top - y, y - bottom) <= reach;
     const groups = drawing.shownLayers().map(({ group }) => group);
     const lines = widenLines(
       box,
       groups.filter((group) => isClose(group.getBoundingClientRect())),
+      what,
     );
     try {
-      for (const width of under < 0 && reach > 6 ? [3, 6, reach] : [3, 6]) {
+      for (const width of widths) {
         lines.setReach(width);
         const near = placeUnder(x, y);
         if (near > under) return near;
@@ -87,7 +86,17 @@ export function createCanvasPicture(box: HTMLElement, namespace: string, mayHold
     } finally {
       lines.end();
     }
-    if (under >= 0) return under;
+    return under;
+  }
+
+  /**
+   * The place of what lies within `reach`. A line is thinner than anybody can aim: a finger close by means it, also above a photo. Everything else gives way
+   * to what lies right below.
+   */
+  function placeNear(x: number, y: number, reach: number, under = -1): number {
+    const widths = under < 0 && reach > 6 ? [3, 6, reach] : [3, 6];
+    const line = placeWidened(x, y, widths, under, 'lines');
+    if (line >= 0) return line;
     for (const distance of [reach / 3, (2 * reach) / 3, reach])
       for (const [right, down] of directions) {
         const near = placeUnder(x + distance * right, y + distance * down);
@@ -113,7 +122,9 @@ export function createCanvasPicture(box: HTMLElement, namespace: string, mayHold
     },
     layerAt({ clientX, clientY }, isTouch) {
       const under = placeUnder(clientX, clientY);
-      const place = isTouch ? placeNear(clientX, clientY, fingerReach, under) : under;
+      const place = isTouch
+        ? placeNear(clientX, clientY, fingerReach, under)
+        : placeWidened(clientX, clientY, [3, mouseReach], under, 'letters');
       return drawing.shownLayers()[place]?.layer;
     },
     layerBeside: ({ clientX, clientY }) => drawing.shownLayers()[placeNear(clientX, clientY, mouseReach)]?.layer,

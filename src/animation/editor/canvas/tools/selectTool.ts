@@ -1,7 +1,6 @@
 import { CursorIcon } from '@phosphor-icons/react/dist/csr/Cursor';
 import type { Layer } from '#animation/document';
 import type { Editor } from '../../Editor';
-import { shownBounds } from '../../layers/shownBounds';
 import { layerMeant } from '../layerMeant';
 import type { CanvasTool } from './CanvasTool';
 
@@ -16,8 +15,7 @@ export const selectTool: CanvasTool = {
     const isAdding = event.shiftKey || event.ctrlKey || event.metaKey;
     const under = layerUnder();
     const near = under ?? layerBeside();
-    const { dragged, tapped } = isAdding ? { dragged: under } : layerMeant(editor, event, under, near);
-    const layer = dragged ?? (isAdding ? undefined : layerAround(editor, event, near));
+    const { dragged: layer, tapped } = isAdding ? { dragged: under } : layerMeant(editor, event, under, near);
     if (!layer) editor.view.beginMarquee(event, near);
     else if (event.button !== 0 || !event.isPrimary) return;
     else if (isAdding) editor.layers.selectLayer(layer.id, true);
@@ -30,14 +28,6 @@ export const selectTool: CanvasTool = {
     if (compositionId) document.openComposition(compositionId);
   },
 };
-
-/** The layer that a click only just misses, if the pointer is within its box: between the letters of a text a drag moves that, as a click chooses it. */
-function layerAround({ state, view }: Editor, event: PointerEvent, near: Layer | undefined): Layer | undefined {
-  if (!near) return undefined;
-  const [x, y] = view.pointAt(event);
-  const { minX, minY, maxX, maxY } = shownBounds(near, state.time, state.view);
-  return x >= minX && x <= maxX && y >= minY && y <= maxY ? near : undefined;
-}
 
 /** Selects the layer, unless it is already chosen with others, and begins to move it. */
 function dragLayer({ store, canvas }: Editor, event: PointerEvent, layer: Layer): void {
