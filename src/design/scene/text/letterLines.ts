@@ -24,13 +24,16 @@ export function breaksAlike(set: DesignNode, after: DesignNode): boolean {
 /** The letters of a text that a file has `set`, where its lines come to stand in the box that it has after the changes. */
 export function lettersInBox(set: DesignNode, after: DesignNode): readonly TextGlyph[] {
   const [from, to] = [set, after].map(shareOnLeft);
-  const across = to * (after.width - set.width);
+  const across = to * after.width - from * set.width;
   const down = (after.height - set.height) * heightShares[set.textAlignVertical];
   if (from === to && !across && !down) return set.derivedTextGlyphs ?? [];
-  return linesOf(set).flatMap(({ letters, left, width }) => {
-    const aside = from === to ? across : to * (after.width - width) - left;
-    return letters.map((letter) => ({ ...letter, x: letter.x + aside, y: letter.y + down }));
-  });
+  return linesOf(set).flatMap(({ letters, width }) =>
+    letters.map((letter) => ({
+      ...letter,
+      x: letter.x + across + (from === to ? 0 : (from - to) * width),
+      y: letter.y + down,
+    })),
+  );
 }
 
 /** How much of the free room in a line lies left of its letters. Text from right to left is aligned the other way round. */
@@ -41,8 +44,7 @@ function shareOnLeft(text: DesignNode): number {
 
 interface LetterLine {
   readonly letters: readonly TextGlyph[];
-  readonly left: number;
-  /** Without the spaces at its end. Not a number where the file doesn't tell how wide its letters are, or what stands before them. */
+  /** Without the spaces at which it breaks. Not a number where the file doesn't tell how wide its letters are, or what stands before them. */
   readonly width: number;
   /** How much room it takes, with its indent, and how much with the spaces at its end, which can stick out. */
   readonly reach: number;
@@ -63,15 +65,16 @@ function linesOf(node: DesignNode): readonly LetterLine[] {
   }
   const all = [...lines.values()];
   return all.map((letters, k) => {
+    const goesOn = k + 1 < all.length && text[startOf(all[k + 1]) - 1] !== '\n';
+    const ends = edgesOf(letters);
     const [left, right] = edgesOf(letters.filter(({ firstCharacter = -1 }) => text[firstCharacter]?.trim() !== ''));
     const start = shareOnLeft(node) ? left + before : 0;
     return {
       letters,
-      left,
-      width: right - left + before,
+      width: (goesOn ? right - left : ends[1] - ends[0]) + before,
       reach: right - start,
-      reachOfSpaces: edgesOf(letters)[1] - start,
-      goesOn: k + 1 < all.length && text[startOf(all[k + 1]) - 1] !== '\n',
+      reachOfSpaces: ends[1] - start,
+      goesOn,
     };
   });
 }
