@@ -332,6 +332,7 @@ export { lineEnds, lineStrokeEnds } from './strokes/lineStrokes';
 export { shareOutside, widthOutside } from './strokes/widthOutside';
 export { changedPart } from './text/changedPart';
 export { escapeRegExp } from './text/escapeRegExp';
+export { lettersCarryColors } from './text/lettersCarryColors';
 export * from './text/listMarkers';
 export { heightShares, placeAtTextSize, textAlignmentShares } from './text/placeAtTextSize';
 export { resolveTextDirection } from './text/resolveTextDirection';

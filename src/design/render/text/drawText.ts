@@ -1,4 +1,4 @@
-import type { DesignNode, Paint } from '#design/scene';
+import { type DesignNode, lettersCarryColors, type Paint } from '#design/scene';
 import { cutsOffLines, type TextLook } from '#design/text';
 import { drawPath } from '#platform/drawing';
 import type { DrawContext } from '../core/DrawContext';
@@ -8,7 +8,7 @@ import { drawDecorations } from './drawDecorations';
 import { drawEmoji } from './drawEmoji';
 import { isSetAlike } from './isSetAlike';
 import { placeText } from './placeText';
-import { storedDecorations, storedGlyphs, storedGlyphsCarryColors } from './storedGlyphs';
+import { storedDecorations, storedGlyphs } from './storedGlyphs';
 
 /** Draws a text with one of its fills, which the caller has set on `fillPaint`. Nothing shows while its fonts are being looked for. */
 export function drawText(context: DrawContext, node: DesignNode, paint: Paint): void {
@@ -22,7 +22,7 @@ export function drawText(context: DrawContext, node: DesignNode, paint: Paint): 
   const { fillPaint } = renderer.paints;
   const isColor = isPlain && !needsBlendLayer(paint.blendMode ?? 'NORMAL');
   const look = isColor ? { color: fillPaint.getColor() } : { foregroundPaint: fillPaint };
-  const isAsStored = storedGlyphsCarryColors(node) && !isSetAlike(context, node, look);
+  const isAsStored = lettersCarryColors(node) && !isSetAlike(context, node, look);
   const isDrawn = (isAsStored || node.textPathData) && drawStoredGlyphs(context, node, isPlain, look);
   if (!isDrawn && !drawSetText(context, node, look)) drawStoredGlyphs(context, node, isPlain, look);
   canvas.restore();
@@ -41,7 +41,7 @@ function drawStoredGlyphs(context: DrawContext, node: DesignNode, isPlain: boole
   const { renderer, canvas, graph } = context;
   const { fillPaint } = renderer.paints;
   const glyphs = storedGlyphs(renderer, node);
-  const ownColors = storedGlyphsCarryColors(node);
+  const ownColors = lettersCarryColors(node);
   for (const { path, matrix, fills, emoji } of glyphs) {
     if (emoji) {
       drawEmoji(context, node, { emoji, matrix }, look);

@@ -50,19 +50,6 @@ export function storedGlyphs(renderer: CanvasRenderer, node: DesignNode): Stored
   });
 }
 
-/** Whether the letters can show the colours of their characters: these are plain, and it is known which letter shows which. */
-export function storedGlyphsCarryColors({ derivedTextGlyphs, fills, styleRuns, textParagraphs }: DesignNode): boolean {
-  if (!styleRuns.length) return true;
-  const isKnown = ({ firstCharacter }: TextGlyph) => firstCharacter !== undefined;
-  const hasLists = textParagraphs.some(({ listType }) => listType !== 'NONE');
-  const isPlain = ({ type, blendMode = 'NORMAL' }: Paint) => type === 'SOLID' && blendMode === 'NORMAL';
-  return (
-    fills.filter(({ visible }) => visible).length === 1 &&
-    (hasLists ? derivedTextGlyphs?.some(isKnown) : derivedTextGlyphs?.every(isKnown)) === true &&
-    styleRuns.every(({ style }) => style.fills?.every(isPlain) ?? true)
-  );
-}
-
 /** The lines under and through lying letters, worked out once for each state of the text. */
 export function storedDecorations(node: DesignNode): readonly DecorationRect[] {
   const glyphs = node.derivedTextGlyphs ?? [];

@@ -1,6 +1,6 @@
 import type { PathBuilder } from 'canvaskit-wasm';
 import type { TextArea } from '#design/formats';
-import type { DesignNode } from '#design/scene';
+import { type DesignNode, lettersCarryColors } from '#design/scene';
 import { displayedText, glyphCommands, layoutGlyphs, styleAt } from '#design/text';
 import { drawPath, pathData } from '#platform/drawing';
 import type { TextScene } from '../core/DrawContext';
@@ -10,7 +10,7 @@ import { coveredOutline } from './coveredOutline';
 import { emojiAmongLetters } from './emojiPictures';
 import { showsStoredLetters } from './isSetAlike';
 import { type PlacedText, placeText } from './placeText';
-import { storedDecorations, storedGlyphs, storedGlyphsCarryColors } from './storedGlyphs';
+import { storedDecorations, storedGlyphs } from './storedGlyphs';
 import { hasWholeTextOutline } from './textOutline';
 
 /** The outline of a text, apart by the fills of its characters; nothing for one with letters that have none. Emoji may stand among them. */
@@ -37,7 +37,7 @@ export function textAreas(context: TextScene, node: DesignNode): readonly TextAr
 
 /** Whether the letters show whose outlines lie in the node. Along a path they do even where they can't have colours of their own. */
 function showsStoredGlyphs(context: TextScene, node: DesignNode): boolean {
-  return showsStoredLetters(context, node) && (node.textPathData !== null || storedGlyphsCarryColors(node));
+  return showsStoredLetters(context, node) && (node.textPathData !== null || lettersCarryColors(node));
 }
 
 type Drawing = (path: PathBuilder) => void;
@@ -59,7 +59,7 @@ function drawingsByFills(
         drawCommands(path, glyphCommands(glyph) ?? [], glyph.x, glyph.drawnY),
       );
   } else {
-    const ownColors = storedGlyphsCarryColors(node);
+    const ownColors = lettersCarryColors(node);
     for (const { path, matrix, fills } of storedGlyphs(context.renderer, node))
       add(ownColors ? fills : undefined, (all) => all.addPath(path, ...matrix));
   }

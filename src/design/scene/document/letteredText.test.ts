@@ -33,6 +33,7 @@ const hugging = { textAutoResize: 'WIDTH_AND_HEIGHT' } as const;
 const bulleted = { textParagraphs: [{ listType: 'UNORDERED', indentation: 1 }] } as const;
 const broken = ['One two ', 'three'];
 const colored = [{ start: 0, length: 3, style: { fills: [solid(1, 0, 0)], textDecoration: 'UNDERLINE' } }] as const;
+const pictured = [{ start: 0, length: 1, style: { fills: [{ ...solid(1, 0, 0), type: 'IMAGE' }] } }] as const;
 
 test.each<[string, readonly string[], Partial<DesignNode>, NodeChanges, readonly string[] | undefined]>([
   ['gets a wider box', ['One'], {}, { width: 90 }, ['0, 15']],
@@ -60,6 +61,7 @@ test.each<[string, readonly string[], Partial<DesignNode>, NodeChanges, readonly
   ],
   ['is cut off elsewhere', broken, { textTruncation: 'ENDING' }, { height: 20 }, undefined],
   ['has other colours and lines', ['One'], {}, { styleRuns: colored }, ['0, 15']],
+  ['shows a picture in some letters', ['One'], {}, { styleRuns: pictured }, undefined],
   ['is partly bold', ['One'], {}, { styleRuns: [{ start: 0, length: 1, style: { fontWeight: 700 } }] }, undefined],
   ['says something else', ['One'], {}, { text: 'Two' }, undefined],
 ])(

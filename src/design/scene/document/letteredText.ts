@@ -2,6 +2,7 @@ import { isDeepEqual } from '#basics';
 import type { Size } from '../geometry/Rect';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import { breaksAlike, lettersInBox } from '../text/letterLines';
+import { lettersCarryColors } from '../text/lettersCarryColors';
 import type { StyleRun } from '../text/StyleRun';
 import { joinStyleRuns } from '../text/styleRuns';
 import { GLYPH_AFFECTING_KEYS } from './fieldSets';
@@ -39,7 +40,8 @@ function setLike(set: DesignNode, after: DesignNode): LetteredText | undefined {
     return after.textPathData || (width === set.width && height === set.height)
       ? { width, height, derivedTextGlyphs, textPathData }
       : undefined;
-  if (!breaksAlike(set, after)) return undefined;
+  const showsLetters = (text: DesignNode) => lettersCarryColors({ ...text, derivedTextGlyphs });
+  if ((showsLetters(set) && !showsLetters(after)) || !breaksAlike(set, after)) return undefined;
   const size = { width, height };
   for (const side of sidesOfLetters[after.textAutoResize]) {
     if (!sidesOfLetters[set.textAutoResize].some((each) => each === side)) return undefined;
