@@ -58,8 +58,8 @@ export function TemplatePublishForm({
   const [isPaused, setPaused] = useState(isReducedMotion);
   const [hasPicture, setHasPicture] = useState(true);
   const form = useRef<HTMLFormElement>(null);
-  const { answer: published } = useAnswer(() => publishedTexts(project.id));
-  // Publishing replaces both texts, so those that stand there go on.
+  const { answer: published, isWaiting: isLoading } = useAnswer(() => publishedTexts(project.id));
+  // Publishing replaces both texts, so those that stand there go on, and nothing is sent before they are known.
   const draft = {
     title: published?.title || cutName(project.title, longestTitle),
     description: published?.description ?? '',
@@ -67,7 +67,7 @@ export function TemplatePublishForm({
   };
   const isLocked = state !== 'open';
   const hasLayers = project.layers.length > 0;
-  const isAllowed = draft.title.trim() !== '' && hasLayers && isAccepted;
+  const isAllowed = draft.title.trim() !== '' && hasLayers && isAccepted && !isLoading;
 
   const close = useRef(onClose);
   close.current = onClose;
