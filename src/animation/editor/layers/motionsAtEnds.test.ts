@@ -112,6 +112,24 @@ test.each([
   expect(picturesFrom(editor, end, -1)).toEqual(ending);
 });
 
+test('a title that is moved and made larger after it was pushed beyond the end of the film leaves from there', () => {
+  const change = ({ playback, values }: Editor, time: number) => {
+    playback.seekTime(time);
+    values.setSelectedLayerValues({ x: 300, scaleX: 2 });
+  };
+  const putAll = (editor: Editor) => {
+    for (const id of ['slide-out-right', 'pop-out']) editor.layers.applyMotionPresetToLayer(id, {});
+  };
+  const editor = open(putAll);
+  change(editor, 2);
+  const ending = picturesFrom(editor, 4, -1);
+  const pushed = open(putAll);
+  pushed.layers.dragLayerTime('title', 'whole', 0.5, true);
+  change(pushed, 2.5);
+  lasting(6)(pushed);
+  expect(picturesFrom(pushed, 4.5, -1)).toEqual(ending);
+});
+
 const opacityAt = (editor: Editor, time: number) => propertyValueAt(editor.state.view.layers[0], 'opacity', time);
 
 test('a layer that has hardly any time left comes and goes in that, and is as before when it gets its time back', () => {

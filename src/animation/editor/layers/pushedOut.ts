@@ -1,11 +1,15 @@
 import {
   type AnimationProject,
+  animatableProperties,
+  changeOfAll,
+  isAmount,
   type Keyframe,
   keysWithin,
   type Layer,
   layerKeys,
   mapLayerTracks,
   motionKind,
+  storableValue,
   type Track,
   withLayerEnd,
 } from '#animation/document';
@@ -76,7 +80,7 @@ export function keepPushedOut(view: AnimationProject, before: AnimationProject):
     for (const [name, track] of tracksByName(layer)) {
       const shown = tracks.get(name);
       const whole = shown && wholeTracks.get(shown);
-      if (whole && !wholeTracks.has(track)) wholeTracks.set(track, withRest(track, shown, whole));
+      if (whole && !wholeTracks.has(track)) wholeTracks.set(track, withRest(track, shown, whole, name));
     }
   }
 }
@@ -88,22 +92,37 @@ function hasNewExit(layer: Layer, former: Layer): boolean {
 
 function tracksByName({ tracks, effects = [] }: Layer): ReadonlyMap<string, Track> {
   const named = [{ id: '', tracks }, ...effects].flatMap(({ id, tracks }) =>
-    Object.entries(tracks).map(([name, track = []]): [string, Track] => [`${id} ${name}`, track]),
+    Object.entries(tracks).map(([name, track = []]): [string, Track] => [`${id} ${name}`.trim(), track]),
   );
   return new Map(named);
 }
 
-/** An edited track with what `whole` has beyond the part of it that was `shown`. */
-function withRest(track: Track, shown: Track, whole: Track): Track {
+/** An edited track with what `whole` has beyond the part of it that was `shown`, which goes along where the edit has changed all of that. */
+function withRest(track: Track, shown: Track, whole: Track, name: string): Track {
   const known = new Map(whole.map((key) => [key.id, key]));
   const formerly = new Map(shown.map((key) => [key.id, key]));
+  const change = changeOfShown(track, shown, whole, name);
   const kept = track.flatMap((key) => {
     const [former, own] = [formerly.get(key.id), known.get(key.id)];
     // The key at the end stood for the rest, and the curve before it was parted there.
-    if (former && !own) return key === former ? [] : [key];
+    if (former && !own) return key === former || (change && key.time === former.time) ? [] : [key];
     return [former && own ? withCurveOf(key, former, own) : key];
   });
-  return [...kept, ...whole.filter(({ id }) => !formerly.has(id))];
+  const rest = whole.filter(({ id }) => !formerly.has(id));
+  return [...kept, ...(change ? rest.map((key) => ({ ...key, value: change(key.value) })) : rest)];
+}
+
+/** How an edit has changed every value of a property that was shown, as it does when a layer with a ready motion is moved; nothing where it didn't. */
+function changeOfShown(track: Track, shown: Track, whole: Track, name: string) {
+  const property = animatableProperties.find((each) => each === name);
+  const { id, value } = shown.find((key) => key.value) ?? shown[0];
+  const values = new Map(track.map((key) => [key.id, key.value]));
+  const change = property && changeOfAll(whole, value, values.get(id) ?? value, isAmount[property]);
+  if (!change) return undefined;
+  const changed = (before: number) => storableValue(property, change(before));
+  return shown.every((key) => Math.abs((values.get(key.id) ?? Number.NaN) - changed(key.value)) < 1e-6)
+    ? changed
+    : undefined;
 }
 
 /** The key with the curve of `own`, unless somebody has given it another one than the `former` key had. */
