@@ -2,11 +2,13 @@ import { type AnimatableProperty, type Layer, layerPoseAt, snapToFrame } from '#
 import { type PropertyValues, propertyLabels } from '#animation/timeline';
 import { resizeKeepingAspect } from '#basics';
 import type { AnimationEditorState } from '../AnimationEditorState';
-import { changeLayer } from '../document/Edit';
+import { changeLayers } from '../document/Edit';
 import type { Editor } from '../Editor';
+import { editableChoice } from '../layers/chosenLayers';
 import { findEditableLayer } from '../layers/findLayer';
 import { createFillPreview } from './createFillPreview';
 import { createValuePad } from './createValuePad';
+import { strokedTogether } from './strokedTogether';
 import { handSetKey } from './withValueForAll';
 import { withValuesAt } from './withValuesAt';
 
@@ -29,14 +31,19 @@ export function createValues(editor: Editor) {
   }
 
   /** Makes the change one undo step and selects the property's key at the playhead, if somebody has set one. */
-  function setValues(layer: Layer, values: PropertyValues, property: AnimatableProperty): void {
+  function setValues(
+    layer: Layer,
+    values: PropertyValues,
+    property: AnimatableProperty,
+    together: readonly Layer[] = [layer],
+  ): void {
     store.setState({ playing: false });
     const changed = keyLayerValues(layer, values);
     const { time, view } = editor.state;
     const key = handSetKey(changed.tracks[property], snapToFrame(time, view.fps, view.duration), view.fps);
     editor.document.edit({
       label: propertyLabels[property],
-      change: changeLayer(layer.id, () => changed),
+      change: changeLayers(together, (each) => (each.id === layer.id ? changed : keyLayerValues(each, values))),
       ...(key && { selection: { selectedKeys: [{ layerId: layer.id, property, id: key.id }] } }),
     });
   }
@@ -52,7 +59,8 @@ export function createValues(editor: Editor) {
       if (!layer || !property) return;
       const side = (['width', 'height'] as const).find((name) => values[name] !== undefined);
       const sizes = side && resizeKeepingAspect(layerPoseAt(layer, time), side, values[side] ?? 0, aspectLocked);
-      setValues(layer, { ...values, ...sizes }, property);
+      const together = looks[property]?.(editor.state) ?? [];
+      setValues(layer, { ...values, ...sizes }, property, together.includes(layer) ? together : [layer]);
     },
     setPropertyValueAtPlayhead(layerId: string, property: AnimatableProperty, value: number): void {
       const layer = findEditableLayer(editor, layerId);
@@ -62,3 +70,9 @@ export function createValues(editor: Editor) {
     },
   };
 }
+
+/** As with a colour, all layers that are chosen together take them. Places and sizes are for one alone: they would lie on each other. */
+const looks: Partial<Record<AnimatableProperty, (state: AnimationEditorState) => readonly Layer[]>> = {
+  opacity: editableChoice,
+  strokeWidth: strokedTogether,
+};

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import { type Layer, propertyValueAt } from '#animation/document';
+import { type AnimationProject, type Layer, propertyValueAt } from '#animation/document';
 import type { LayerFill } from '#animation/timeline';
 import type { AnimationEditorState } from '../AnimationEditorState';
 import { changeLayer } from '../document/Edit';
@@ -194,6 +194,31 @@ test('a fill preview that was painted over meanwhile doesn’t bring the old col
   editor.values.previewFillChange('b', { id: 'edit', phase: 'update', patch: { fill: '#333333' } });
   expect(layer()?.fill).toBe('#222222');
   expect(editor.document.isGestureOpen()).toBe(false);
+});
+
+test('opacity and the width of strokes are for all chosen layers, a place for the named one alone', () => {
+  const { editor } = select('b');
+  const strokes: Record<string, number> = { a: 2, b: 4, c: 0 };
+  const change = (view: AnimationProject) => ({
+    ...view,
+    layers: view.layers.map((layer) => ({ ...layer, tracks: {}, x: 1, opacity: 1, strokeWidth: strokes[layer.id] })),
+  });
+  editor.document.edit({ label: 'Изменение слоя', change });
+  const before = editor.state.view.layers;
+  editor.store.setState({ selectedLayerIds: ['a', 'b', 'c'] });
+  const set = (property: 'opacity' | 'strokeWidth' | 'x', value: number) => {
+    editor.values.setSelectedLayerValues({ [property]: value });
+    const shown = editor.state.view.layers.map((layer) => layer[property]);
+    editor.document.undoEdit();
+    expect(editor.state.view.layers).toEqual(before);
+    return shown;
+  };
+  expect(set('opacity', 0.5)).toEqual([0.5, 0.5, 0.5]);
+  expect(set('strokeWidth', 6)).toEqual([6, 6, 0]);
+  expect(set('x', 9)).toEqual([1, 9, 1]);
+  // Whoever types into the row of another layer goes on with that one.
+  editor.store.setState({ selectedLayerIds: ['a', 'c'], selectedLayerId: 'b' });
+  expect(set('opacity', 0.5)).toEqual([1, 0.5, 1]);
 });
 
 test('a colour for several chosen layers paints all of them, as one step', () => {

@@ -2,11 +2,10 @@ import { type Layer, withPaint } from '#animation/document';
 import { colorAlpha, colorWithAlpha } from '#animation/timeline';
 import { translate } from '#platform';
 import { ColorField } from '#platform/ui';
-import type { AnimationEditorState } from '../../AnimationEditorState';
-import { paintedTogether } from '../../layers/chosenLayers';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
-import { firstStrokeColor, lacksStrokeColor } from '../../values/withValuesAt';
+import { hasStroke, strokedTogether } from '../../values/strokedTogether';
+import { firstStrokeColor } from '../../values/withValuesAt';
 import { PropertyField } from './PropertyField';
 import { useLiveEdit } from './useLiveEdit';
 
@@ -25,17 +24,6 @@ export function StrokeFields() {
       <PropertyField property="strokeWidth" caption="Stroke" min={0} max={200} step={0.5} />
     </>
   );
-}
-
-/** Whoever gives a stroke another colour means the strokes that are there. */
-function strokedTogether(state: AnimationEditorState): readonly Layer[] {
-  const layers = paintedTogether(state);
-  const named = selectedLayerOf(state);
-  return named && hasStroke(named) ? layers.filter(hasStroke) : layers;
-}
-
-function hasStroke(layer: Layer): boolean {
-  return !lacksStrokeColor(layer) && (layer.strokeWidth > 0 || layer.tracks.strokeWidth !== undefined);
 }
 
 /** The stroke keeps its opacity. A layer without one gets one that can be seen. */
