@@ -114,6 +114,7 @@ test('the copy of a variant is a variant in its set, and an instance in a frame'
     return copy;
   };
   expect(copyTo(1030, 130)).toMatchObject({ type: 'COMPONENT', parentId: set.id, x: 20, y: 120 });
+  expect(editor.getComponentSetVariantConflicts(set.id)).toEqual([]);
   const before = graphState(graph);
   expect(copyTo(60, 130)).toMatchObject({ type: 'INSTANCE', componentId: variant.id, parentId: screen, x: 50, y: 120 });
   expect(set.childIds).toHaveLength(2);

@@ -244,7 +244,9 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
       moving.delete(copy);
       moving.add(instance);
     }
-    if (originals.size) editor.select([...ids()]);
+    if (!originals.size) return;
+    editor.settleVariants([...ids()]);
+    editor.select([...ids()]);
   }
 
   function isAtHome(node: DesignNode): boolean {

@@ -15,6 +15,7 @@ import {
 } from '#design/scene';
 import { applyVariablesWithLayout } from '#design/text';
 import { becomesInstance } from '../components/becomesInstance';
+import type { Variants } from '../components/createVariants';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import { componentHolder, holdsComponent } from '../structure/containers';
@@ -48,7 +49,7 @@ export interface CopiedLayers {
 /** Copied layers, or the HTML that brings them. */
 type Copy = ClipboardSnapshot | string;
 
-interface Neighbours extends Pick<Viewport, 'keepNodesInView'> {
+interface Neighbours extends Pick<Viewport, 'keepNodesInView'>, Pick<Variants, 'settleVariants'> {
   /** The container itself, or the nearest one around it that takes layers. */
   acceptingParent(id: string): string;
 }
@@ -155,6 +156,7 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
   function paste(copy: Copy, makeLayers: () => readonly string[]): boolean {
     const ids = recordStep('Paste', () => {
       const made = makeLayers();
+      neighbours.settleVariants(made);
       if (made.length) setSelectedIds(new Set(made));
       return made;
     });

@@ -13,7 +13,7 @@ import { placeOfCopies } from './placeOfCopies';
 import { followCopies } from './placePasted';
 
 interface Neighbours {
-  readonly variants: Pick<Variants, 'addVariant'>;
+  readonly variants: Pick<Variants, 'settleVariants'>;
   readonly viewport: Pick<Viewport, 'keepNodesInView'>;
 }
 
@@ -65,15 +65,10 @@ export function createDuplication(context: EditorContext, { variants, viewport }
           return [];
         for (const parent of parents.keys()) parents.set(parent, placeOfCopies(graph.getChildren(parent.id), roots));
         const occupied: Rect[] = [];
-        const duplicateBeside = (root: DesignNode, parent: DesignNode) => {
-          // Instances couldn't choose one of two that have the same values.
-          if (parent.type === 'COMPONENT_SET') return graph.getNode(variants.addVariant(root.id) ?? '');
-          const { x, y } = roots.length === 1 ? duplicatePosition(graph, root, occupied) : root;
-          return duplicateNode(root, parent.id, { x, y });
-        };
         const copies = roots.flatMap((root) => {
           const parent = graph.parentOf(root);
-          const copy = parent && duplicateBeside(root, parent);
+          const { x, y } = roots.length === 1 ? duplicatePosition(graph, root, occupied) : root;
+          const copy = parent && duplicateNode(root, parent.id, { x, y });
           if (!copy) return [];
           occupied.push(boundsInNodeSpace([copy], parent.id, graph));
           const index = parents.get(parent) ?? 0;
@@ -81,6 +76,7 @@ export function createDuplication(context: EditorContext, { variants, viewport }
           graph.insertChildAt(copy.id, parent.id, index);
           return copy.id;
         });
+        variants.settleVariants(copies);
         if (copies.length) setSelectedIds(new Set(copies));
         return copies;
       });

@@ -5,6 +5,7 @@ import { readDesign } from '#design/formats/testing';
 import { type DesignNode, getLocalMatrix, getNodeSpace, getSlotPropertyId, type SceneGraph } from '#design/scene';
 import { createRichDocument, layerNamed, solid } from '#design/scene/testing';
 import { computeAllLayouts } from '#design/text';
+import type { ClipboardSnapshot } from '../clipboard/createCopySnapshot';
 import type { Editor } from '../core/createEditor';
 import { type CommandScene, openEditor, openRichEditor, settled, testCommands } from '../testing/testCommands';
 
@@ -91,10 +92,13 @@ test('a component follows the frame around it as the group did that it was', () 
   expect(component).toMatchObject({ type: 'COMPONENT', horizontalConstraint: 'MAX', verticalConstraint: 'MIN' });
 });
 
-test('a duplicated variant lies below the others, and instances can choose it', () => {
+test.each<[string, (editor: Editor) => unknown]>([
+  ['duplicated', (editor) => editor.duplicateSelected()],
+  ['pasted', (editor) => editor.pasteSnapshot(editor.copySelected() as ClipboardSnapshot)],
+])('a %s variant lies below the others, and instances can choose it', (_, copyVariant) => {
   const { editor, graph, setId, variants, kind } = openSet();
   editor.select([variants[1]]);
-  editor.duplicateSelected();
+  copyVariant(editor);
   const [copy] = editor.getSelectedNodes();
   expect(copy.parentId).toBe(setId);
   expect(copy.y).toBeGreaterThanOrEqual(Math.max(...graph.getNodes(variants).map(({ y, height }) => y + height)));

@@ -6,6 +6,7 @@ import {
   type DesignNode,
   firstComponentChild,
   newPropertyId,
+  rectsOverlap,
   type Stroke,
 } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
@@ -111,28 +112,37 @@ export function createVariants(
 
   function cloneVariant(source: DesignNode, set: DesignNode, hasNewValue: boolean): string | null {
     const { graph } = context;
-    const [property] = variantProperties(set);
-    if (hasNewValue && !property) return null;
-    let { componentPropertyValues } = source;
-    if (hasNewValue) {
-      const options = getVariantOptions(set.id, property.id);
-      let number = 2;
-      while (options.includes(`Variant${number}`)) number++;
-      componentPropertyValues = { ...componentPropertyValues, [property.name]: `Variant${number}` };
-    }
-    const isFree = set.layoutMode === 'NONE';
-    const below = Math.max(...variantsOf(set.id).map(({ y, height }) => y + height)) + margin;
-    const place = isFree ? { x: source.x, y: below } : {};
-    const clone = graph.cloneTree(source.id, set.id, { componentPropertyValues, derivedLayout: null, ...place });
+    if (hasNewValue && !variantProperties(set).length) return null;
+    const clone = graph.cloneTree(source.id, set.id, { derivedLayout: null });
     if (!clone) return null;
-    setValues(clone, set, componentPropertyValues);
-    properties.reconcileOptions(set);
-    const width = Math.max(set.width, clone.x + clone.width + margin);
-    const height = Math.max(set.height, clone.y + clone.height + margin);
-    if (isFree) resizeSet(graph, set, { width, height });
-    else graph.updateNode(set.id, { derivedLayout: null });
+    if (hasNewValue) giveOwnValue(clone, set);
+    else setValues(clone, set, clone.componentPropertyValues);
+    placeBelow(clone, set);
     setSelectedIds(new Set([clone.id]));
     return clone.id;
+  }
+
+  function giveOwnValue(variant: DesignNode, set: DesignNode): void {
+    const [property] = variantProperties(set);
+    const options = getVariantOptions(set.id, property.id);
+    let number = 2;
+    while (options.includes(`Variant${number}`)) number++;
+    setValues(variant, set, { ...variant.componentPropertyValues, [property.name]: `Variant${number}` });
+    properties.reconcileOptions(set);
+  }
+
+  /** Clear of the other variants, for which the set grows. */
+  function placeBelow(variant: DesignNode, set: DesignNode): void {
+    const { graph } = context;
+    if (set.layoutMode !== 'NONE') {
+      graph.updateNode(set.id, { derivedLayout: null });
+      return;
+    }
+    const others = variantsOf(set.id).filter((other) => other !== variant);
+    graph.updateNode(variant.id, { y: Math.max(...others.map(({ y, height }) => y + height)) + margin });
+    const width = Math.max(set.width, variant.x + variant.width + margin);
+    const height = Math.max(set.height, variant.y + variant.height + margin);
+    resizeSet(graph, set, { width, height });
   }
 
   /** What the property declares, and what variants use besides. */
@@ -191,6 +201,17 @@ export function createVariants(
         tellVariantsApart(set);
         return cloneVariant(source, set, true);
       });
+    },
+    /** Has copies that lie in a set get values of their own, or instances couldn't choose them, and a place beside the other variants. */
+    settleVariants(ids: readonly string[]): void {
+      for (const variant of context.graph.getNodes(ids)) {
+        const set = setAround(variant);
+        if (!set) continue;
+        tellVariantsApart(set);
+        const others = variantsOf(set.id).filter((other) => other !== variant);
+        if (conflictsOf(set).some(({ componentIds }) => componentIds.includes(variant.id))) giveOwnValue(variant, set);
+        if (others.some((other) => rectsOverlap(other, variant))) placeBelow(variant, set);
+      }
     },
     duplicateVariant(id: string): string | null {
       const variant = context.graph.getNode(id);
