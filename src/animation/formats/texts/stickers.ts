@@ -17,6 +17,11 @@ export default {
     en: 'A Telegram sticker lasts 3 seconds at most. Change the duration in the composition settings.',
     uk: 'Стикер Telegram триває не більше 3 секунд. Змініть тривалість у властивостях композиції.',
   },
+  'Стикер Telegram — это 512 × 512, 60 fps и до 3 секунд. Добавьте этот файл в новую анимацию и экспортируйте её как стикер.':
+    {
+      en: 'A Telegram sticker has 512 × 512 pixels, 60 fps and 3 seconds at most. Add this file to a new animation and export that as a sticker.',
+      uk: 'Стикер Telegram — це 512 × 512, 60 fps і до 3 секунд. Додайте цей файл у нову анімацію та експортуйте її як стикер.',
+    },
   'Add at least one visible vector layer.': {
     ru: 'Здесь ещё ничего не видно. Добавьте фигуру или покажите скрытый слой.',
     en: 'Nothing is visible yet. Add a shape or show a hidden layer.',

@@ -9,12 +9,12 @@ export function externalStickerFaults(document: Record<string, unknown>) {
   const { w, h, fr, ip = 0, op, layers, assets } = document;
   const [width, height, fps, start, end] = [w, h, fr, ip, op].map((value) => (typeof value === 'number' ? value : NaN));
   const duration = (end - start) / fps;
+  const { side, fps: neededFps, duration: longest } = stickerLimits;
   const errors: string[] = [];
-  if (width !== stickerLimits.side || height !== stickerLimits.side)
-    errors.push('Telegram stickers require a 512 × 512 canvas.');
-  if (fps !== stickerLimits.fps) errors.push('Telegram animated stickers require 60 FPS.');
-  if (!(duration > 0 && duration <= stickerLimits.duration))
-    errors.push('Telegram stickers must be no longer than 3 seconds.');
+  if (width !== side || height !== side || fps !== neededFps || !(duration > 0 && duration <= longest))
+    errors.push(
+      'Стикер Telegram — это 512 × 512, 60 fps и до 3 секунд. Добавьте этот файл в новую анимацию и экспортируйте её как стикер.',
+    );
   if (!Array.isArray(layers) || !layers.length) errors.push('No animation layers found.');
 
   const compositions = new Set(

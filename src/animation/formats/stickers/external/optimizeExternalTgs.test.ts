@@ -67,6 +67,9 @@ test.each<[string, Uint8Array, string]>([
     'checksum verification failed',
   ],
   ['of two archives', new Uint8Array([...packed, ...packed]), 'Multi-member gzip archives are unsupported.'],
+  ['of another size', pack({ ...animation, w: 600 }), 'Добавьте этот файл в новую анимацию'],
+  ['that is too slow', pack({ ...animation, fr: 30, op: 90 }), 'Добавьте этот файл в новую анимацию'],
+  ['that is too long', pack({ ...animation, op: 181 }), 'Добавьте этот файл в новую анимацию'],
   ['that holds null', pack(null), 'TGS does not contain valid animation JSON.'],
   ['that holds a text', gzipSync(strToU8('a bouncing star')), 'TGS does not contain valid animation JSON.'],
 ])('a file %s is refused', async (_, bytes, fault) => {
