@@ -61,7 +61,7 @@ export default {
     uk: 'Потрібен короткий відеокліп до 4096 × 2160.',
   },
   'В этом файле нет видео, а звук добавить нельзя: фильмы здесь без звука.': {
-    en: 'There’s no video in this file, and sound can’t be added: films have none here.',
+    en: 'There’s no video in this file, and sound can’t be added: films here are silent.',
     uk: 'У цьому файлі немає відео, а звук додати не можна: фільми тут без звуку.',
   },
   'Не удалось прочитать видео. Выберите другой кодек или последовательность PNG.': {

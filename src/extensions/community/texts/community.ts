@@ -44,7 +44,7 @@ export default {
   Публикации: { en: 'Publications', uk: 'Публікації' },
   'Считаем открытия и добавления только у тех, кто включил в настройках «Помогать авторам статистикой». Ваши действия не увеличивают собственные показатели.':
     {
-      en: 'We count views and installs only of people who have switched on “Help creators with statistics” in their settings. Your own actions don’t add to your figures.',
+      en: 'We only count views and installs by people who have switched on “Help creators with statistics” in their settings. Your own actions don’t add to your figures.',
       uk: 'Рахуємо відкриття та додавання лише тих, хто ввімкнув у налаштуваннях «Допомагати авторам статистикою». Ваші дії не збільшують власні показники.',
     },
   'Статистика собирается с': { en: 'Statistics have been collected since', uk: 'Статистика збирається з' },
