@@ -66,19 +66,20 @@ export function createCanvasPicture(box: HTMLElement, namespace: string, mayHold
     return -1;
   }
 
-  /** The place of what lies above `under` once lines and letters, or letters alone, are as broad as one of these widths; else `under`. */
-  function placeWidened(x: number, y: number, widths: readonly number[], under: number, what: 'lines' | 'letters') {
-    const reach = Math.max(...widths);
+  /**
+   * The place of what lies within `reach`. A line is thinner than anybody can aim: a finger close by means it, also above a photo. Everything else gives way
+   * to what lies right below, but for texts.
+   */
+  function placeNear(x: number, y: number, reach: number, under = -1): number {
     const isClose = ({ left, right, top, bottom }: DOMRect) =>
       Math.max(left - x, x - right, top - y, y - bottom) <= reach;
     const groups = drawing.shownLayers().map(({ group }) => group);
     const lines = widenLines(
       box,
       groups.filter((group) => isClose(group.getBoundingClientRect())),
-      what,
     );
     try {
-      for (const width of widths) {
+      for (const width of under < 0 && reach > 6 ? [3, 6, reach] : [3, 6]) {
         lines.setReach(width);
         const near = placeUnder(x, y);
         if (near > under) return near;
@@ -86,23 +87,17 @@ export function createCanvasPicture(box: HTMLElement, namespace: string, mayHold
     } finally {
       lines.end();
     }
-    return under;
+    return placeAround(x, y, reach, under, under < 0 ? undefined : isText);
   }
 
-  /**
-   * The place of what lies within `reach`. A line is thinner than anybody can aim: a finger close by means it, also above a photo. Everything else gives way
-   * to what lies right below.
-   */
-  function placeNear(x: number, y: number, reach: number, under = -1): number {
-    const widths = under < 0 && reach > 6 ? [3, 6, reach] : [3, 6];
-    const line = placeWidened(x, y, widths, under, 'lines');
-    if (line >= 0) return line;
+  /** The place of such a layer that lies above `under` somewhere around, else `under`. */
+  function placeAround(x: number, y: number, reach: number, under: number, isMeant = (_: Layer) => true): number {
     for (const distance of [reach / 3, (2 * reach) / 3, reach])
       for (const [right, down] of directions) {
         const near = placeUnder(x + distance * right, y + distance * down);
-        if (near >= 0) return near;
+        if (near > under && isMeant(drawing.shownLayers()[near].layer)) return near;
       }
-    return -1;
+    return under;
   }
 
   return {
@@ -124,7 +119,7 @@ export function createCanvasPicture(box: HTMLElement, namespace: string, mayHold
       const under = placeUnder(clientX, clientY);
       const place = isTouch
         ? placeNear(clientX, clientY, fingerReach, under)
-        : placeWidened(clientX, clientY, [3, mouseReach], under, 'letters');
+        : placeAround(clientX, clientY, mouseReach, under, isText);
       return drawing.shownLayers()[place]?.layer;
     },
     layerBeside: ({ clientX, clientY }) => drawing.shownLayers()[placeNear(clientX, clientY, mouseReach)]?.layer,
@@ -137,6 +132,9 @@ export function createCanvasPicture(box: HTMLElement, namespace: string, mayHold
     },
   };
 }
+
+/** Texts are paths of several contours. */
+const isText = ({ subpaths }: Layer) => !!subpaths?.length;
 
 /** So long a picture that took too long isn't tried again. */
 export const restMs = 2000;
