@@ -1,9 +1,17 @@
-import { boundsInNodeSpace, canLayOut, type DesignNode, isRowOrColumn, type NodeChanges, roundTo } from '#design/scene';
+import {
+  boundsInNodeSpace,
+  canLayOut,
+  type DesignNode,
+  isRowOrColumn,
+  type NodeChanges,
+  roundTo,
+  type SceneGraph,
+} from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import type { NodeUpdates } from '../update/createNodeUpdates';
 import { groupMasks } from './groupMasks';
-import { inLine, overGround } from './inLine';
+import { inLine, isColumn, overGround } from './inLine';
 import { keepSizingModes } from './keepSizingModes';
 
 /** Has frames lay out what they hold in a row or a column, which stays as near as it can to where it lies. */
@@ -15,20 +23,29 @@ export function arrangeInLine(
 ): void {
   const { graph } = context;
 
-  /** A frame that has a direction already goes on hugging, or being fixed, in width and height. */
-  function ownSizing(node: DesignNode): NodeChanges {
-    const isTurned = isRowOrColumn(node) && node.layoutMode !== layoutMode;
-    return isTurned ? { primaryAxisSizing: node.counterAxisSizing, counterAxisSizing: node.primaryAxisSizing } : {};
+  /** It goes on hugging, or being fixed, in width and height. */
+  function ownSizing(line: DesignNode): NodeChanges {
+    const isTurned = isRowOrColumn(line) && line.layoutMode !== layoutMode;
+    return isTurned ? { primaryAxisSizing: line.counterAxisSizing, counterAxisSizing: line.primaryAxisSizing } : {};
   }
 
   context.recordStep('Edit properties', () => {
     // Files don't keep what an instance's layers are laid out by.
-    for (const node of graph.getNodes(ids))
-      if (canLayOut(node) && (!node.parentId || isOutsideLockedPart(context, node.parentId)))
-        keepSizingModes(graph, graph.getChildren(node.id), () =>
-          updateNodeWithUndo(node.id, { ...takeIntoLine(context, node, layoutMode), ...ownSizing(node), layoutMode }),
-        );
+    for (const node of graph.getNodes(ids)) {
+      if (!canLayOut(node) || (node.parentId && !isOutsideLockedPart(context, node.parentId))) continue;
+      const line = asItLies(graph, node);
+      keepSizingModes(graph, line, () =>
+        updateNodeWithUndo(node.id, { ...takeIntoLine(context, node, layoutMode), ...ownSizing(line), layoutMode }),
+      );
+    }
   });
+}
+
+/** A frame whose auto layout was switched off still says how it was sized in the direction in which its layers lie. */
+function asItLies(graph: SceneGraph, frame: DesignNode): DesignNode {
+  if (frame.layoutMode !== 'NONE') return frame;
+  const layers = graph.getChildren(frame.id).filter(({ visible }) => visible);
+  return { ...frame, layoutMode: isColumn(graph, layers, frame.id) ? 'VERTICAL' : 'HORIZONTAL' };
 }
 
 /**

@@ -135,6 +135,20 @@ test('what filled an instance stays as wide when the auto layout ends in that al
   expect(widths()).toEqual([500, 500, 500, 500]);
 });
 
+test.each(['FIXED', 'HUG'] as const)(
+  'a card becomes the same row at once and after its auto layout was off: %s height',
+  (primaryAxisSizing) => {
+    const [turned, taken] = [false, true].map((isOff) => {
+      const { editor, card } = openCard();
+      editor.updateNodeWithUndo(card, { primaryAxisSizing });
+      if (isOff) editor.updateNodeWithUndo(card, { layoutMode: 'NONE' });
+      editor.arrangeInLine([card], 'HORIZONTAL');
+      return editor.graph.getNodes([card, ...editor.getChildren(card).map(({ id }) => id)]);
+    });
+    expect(taken).toMatchObject(turned.map(({ width, height }) => ({ width, height })));
+  },
+);
+
 test('a copy of a component that fills its card fills that, too, and is as wide elsewhere', async () => {
   const { editor, card, there, buttons } = openCard();
   const { graph } = editor;

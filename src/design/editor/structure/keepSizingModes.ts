@@ -30,9 +30,10 @@ export function forgetFilling(graph: SceneGraph, node: DesignNode): void {
   });
 }
 
-/** `turn` makes a column around the layers of a row, or the other way round. */
-export function keepSizingModes(graph: SceneGraph, nodes: readonly DesignNode[], turn: () => void): void {
-  const before = nodes.map((node) => sizingIn(graph, graph.parentOf(node), node));
+/** `turn` makes a column of the `line` that a frame was, or the other way round. */
+export function keepSizingModes(graph: SceneGraph, line: DesignNode, turn: () => void): void {
+  const nodes = graph.getChildren(line.id);
+  const before = nodes.map((node) => sizingIn(graph, line, node));
   turn();
   for (const [k, node] of nodes.entries()) takeOverSizing(graph, node, before[k]);
 }
