@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import { solid } from '../testing';
+import { letteredText } from './letteredText';
 import { SceneGraph } from './SceneGraph';
 
 /** A text with the letters of its file, each 10 wide, in these lines of 20. Its widest line fills it. */
@@ -78,3 +79,8 @@ test.each<[string, readonly string[], Partial<DesignNode>, NodeChanges, readonly
     expect(node.derivedTextGlyphs).toEqual(derivedTextGlyphs);
   },
 );
+
+test('a text that its column had stretched is as wide as the letters of its file', () => {
+  const { node } = createText(['One'], { ...hugging, width: 300 });
+  expect(letteredText(node, { width: Number.POSITIVE_INFINITY })).toMatchObject({ width: 30, height: 20 });
+});

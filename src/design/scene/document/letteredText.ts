@@ -1,7 +1,7 @@
 import { isDeepEqual } from '#basics';
 import type { Size } from '../geometry/Rect';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
-import { breaksAlike, lettersInBox } from '../text/letterLines';
+import { breaksAlike, lettersInBox, widthOfLetters } from '../text/letterLines';
 import { lettersCarryColors } from '../text/lettersCarryColors';
 import type { StyleRun } from '../text/StyleRun';
 import { joinStyleRuns } from '../text/styleRuns';
@@ -47,6 +47,8 @@ function setLike(set: DesignNode, after: DesignNode): LetteredText | undefined {
     if (!sidesOfLetters[set.textAutoResize].some((each) => each === side)) return undefined;
     size[side] = set[side];
   }
+  // A column can have stretched it.
+  if (after.textAutoResize === 'WIDTH_AND_HEIGHT') size.width = Math.min(set.width, Math.ceil(widthOfLetters(set)));
   return { ...size, derivedTextGlyphs: lettersInBox(set, after), textPathData };
 }
 

@@ -36,6 +36,11 @@ export function lettersInBox(set: DesignNode, after: DesignNode): readonly TextG
   );
 }
 
+/** How wide the box of a text is that goes around the letters of its file; endless where the file doesn't tell. */
+export function widthOfLetters(set: DesignNode): number {
+  return Math.max(...linesOf(set).map(({ width }) => width)) || Number.POSITIVE_INFINITY;
+}
+
 /** How much of the free room in a line lies left of its letters. Text from right to left is aligned the other way round. */
 function shareOnLeft(text: DesignNode): number {
   const share = textAlignmentShares[text.textAlignHorizontal];
