@@ -506,6 +506,15 @@ test('what lies in the frames of an imported design follows them when another on
   expect([200, 100].map(placeAt)).toEqual([80, 30]);
 });
 
+test('a row gets lower without the tall layer to whose height its file had stretched a text', async () => {
+  loadTestFonts(await loadDrawingLibrary());
+  const stretched = { ...abc, ...letterAt(15), width: 60, height: 80, textAutoResize: 'WIDTH_AND_HEIGHT' } as const;
+  const { graph, frame, nodes } = createFrame({ ...hug, counterAxisAlign: 'STRETCH' }, stretched, { height: 80 });
+  graph.deleteNode(nodes[1].id);
+  withTextMeasurer(measure, () => computeAllLayouts(graph));
+  expect(frame.height).toBe(20);
+});
+
 test('a text of an instance is as wide as its letters, but as its file says where that has the letters or another font stands in', async () => {
   loadTestFonts(await loadDrawingLibrary());
   const graph = new SceneGraph();

@@ -14,8 +14,9 @@ export function textItem(
   isFree: boolean,
 ): Pick<LayoutBox, 'style' | 'measure'> {
   const measurer = getTextMeasurer();
+  const isAsHighAsRow = mainSide(parent) === 'width' && isStretched(parent, text);
   return measurer
-    ? measuredItem(parent, text, importedSize, remembered(measurer, text), isFree)
+    ? measuredItem(parent, text, importedSize, remembered(measurer, text, isAsHighAsRow), isFree)
     : estimatedItem(parent, text, importedSize);
 }
 
@@ -122,15 +123,17 @@ function takesWidthFromParent(parent: DesignNode, text: DesignNode): boolean {
 
 /**
  * The engine asks for some widths again and again. Where its font is missing, a text with the letters of its file keeps its size, too, as long as it may
- * be as wide.
+ * be as wide. Of one that `isAsHighAsRow` its file says how high the row was.
  */
-function remembered(measurer: TextMeasurer, text: DesignNode): MeasureText {
+function remembered(measurer: TextMeasurer, text: DesignNode, isAsHighAsRow = false): MeasureText {
   const { width, height, source } = text;
   const isSized = hasSize(text);
   const hasFileLetters = !source.editedFields.some((field) => GLYPH_AFFECTING_KEYS.has(field));
+  const countsLetters = !isAsHighAsRow || missingFonts(text).length > 0;
   const sizes = new Map<number | undefined, Size>();
   const sizeFor = (maxWidth?: number): Size => {
-    const lettered = letteredText(text, { width: maxWidth ?? (text.maxWidth || Number.POSITIVE_INFINITY) });
+    const room = maxWidth ?? (text.maxWidth || Number.POSITIVE_INFINITY);
+    const lettered = countsLetters ? letteredText(text, { width: room }) : undefined;
     // Nobody knows from them how long a line would get that has all the room it wants.
     if (lettered && lettered.width < Number.POSITIVE_INFINITY)
       return { width: lettered.width, height: lettered.height };
