@@ -46,7 +46,9 @@ export async function openFirefox(): Promise<Photographer | undefined> {
       await ask('browsingContext.navigate', { context, url, wait: 'complete' });
       // Answers come as descriptions of values, so lists travel as text.
       const text = `(async () => JSON.stringify(await ${expression}))()`;
-      const { result } = await ask('script.evaluate', { expression: text, target: { context }, awaitPromise: true });
+      const script = { expression: text, target: { context }, awaitPromise: true };
+      const { result, exceptionDetails } = await ask('script.evaluate', script);
+      if (exceptionDetails) throw new Error(exceptionDetails.text);
       return JSON.parse(result.value);
     },
     async close() {
