@@ -8,8 +8,8 @@ import { type PastingPlace, withLeftCompositions } from './withLeftCompositions'
 
 /**
  * The view with a project's layers on top of its own, as new layers with new compositions, and long enough for both. Where that makes the view longer, what
- * lasted to its end still does, such as its ground; what comes stays at its times. With the `place` of the view, what an earlier pasting has left behind there is
- * used again, and groups that also show elsewhere keep their time.
+ * lasted to its end still does, such as its ground; what comes stays at its times. With the `place` of the view, what an earlier pasting has left behind
+ * there is used again, and groups that also show elsewhere keep their time.
  */
 export function mergeClipboardProject(
   view: AnimationProject,

@@ -16,9 +16,10 @@ import { withScenesToEnd } from './withScenesToEnd';
 export type TimesWithin = 'stretch' | 'stay' | 'stay as planned';
 
 /**
- * The view with another duration or frame rate. Layers that lasted to the end still do, also in the groups that run in step with the view: these would
- * be over before the end otherwise. Others are played faster or slower when all is stretched. Films go on at their own speed, and scenes that now show for longer hold their last picture. What stays at its time is cut off behind the end of a shorter view, while groups keep
- * all that they hold. `project` is the one that the view belongs to.
+ * The view with another duration or frame rate. Layers that lasted to the end still do, also in the groups that run in step with the view: these would be
+ * over before the end otherwise. Others are played faster or slower when all is stretched. Films go on at their own speed, and scenes that now show for
+ * longer hold their last picture. What stays at its time is cut off behind the end of a shorter view, while groups keep all that they hold. `project` is
+ * the one that the view belongs to.
  */
 export function withDuration(
   view: AnimationProject,

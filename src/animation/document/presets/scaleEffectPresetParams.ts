@@ -7,7 +7,10 @@ import type { Layer, LayerEffect } from '../project/AnimationProject';
 import type { EffectLook, LookValue } from './EffectLook';
 import type { FrameRange } from './presetFrameRange';
 
-/** The look's effects for a layer of this size: in pixels no larger than its shorter side can bear, as that of a line of text, and keyed over the frames on which it shows. */
+/**
+ * The look's effects for a layer of this size: in pixels no larger than its shorter side can bear, as that of a line of text, and keyed over the frames on
+ * which it shows.
+ */
 export function scaleEffectPresetParams(
   look: EffectLook,
   range: FrameRange,

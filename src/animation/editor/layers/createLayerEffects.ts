@@ -94,7 +94,10 @@ export function createLayerEffects(editor: Editor) {
       if (isDone) screen.closeSheet();
     },
 
-    /** Gives a layer another list of effects, if it's a good one, and changes equal effects of those that are chosen together with it. Where that is no step, they are only tried out. */
+    /**
+     * Gives a layer another list of effects, if it's a good one, and changes equal effects of those that are chosen together with it. Where that is no
+     * step, they are only tried out.
+     */
     updateLayerEffects(layerId: string, effects: readonly LayerEffect[], isStep = true): void {
       if (!findEditableLayer(editor, layerId)) return;
       try {

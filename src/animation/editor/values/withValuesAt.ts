@@ -16,9 +16,10 @@ import { companionsOf, withCompanion } from './companions';
 import { type Moment, withMotionBehind, withValueForAll } from './withValueForAll';
 
 /**
- * The layer with these values at a frame, each within what a project can hold. Properties that somebody has keyed get a key there, and with `autoKey` all do;
- * others change as a whole, with their ready motion, unless they change together with one that has such keys. What only goes along with another one does so at all times, and a stroke
- * that gets a width gets a colour, if it has none; neither where a `soleProperty` alone may change. A locked layer stays as it is.
+ * The layer with these values at a frame, each within what a project can hold. Properties that somebody has keyed get a key there, and with `autoKey` all
+ * do; others change as a whole, with their ready motion, unless they change together with one that has such keys. What only goes along with another one
+ * does so at all times, and a stroke that gets a width gets a colour, if it has none; neither where a `soleProperty` alone may change. A locked layer stays
+ * as it is.
  */
 export function withValuesAt(
   layer: Layer,

@@ -27,7 +27,10 @@ export function createCloudDownloads(studio: Studio, context: AccountContext) {
 
   const fits = ({ byteLength }: LackingProject) => byteLength < tooLarge;
 
-  /** One that fails each time is asked for more seldom: it may break off at its end, and cost all of its way again. But this device may lack newer work meanwhile. */
+  /**
+   * One that fails each time is asked for more seldom: it may break off at its end, and cost all of its way again. But this device may lack newer work
+   * meanwhile.
+   */
   function rests({ id }: LackingProject): boolean {
     const failed = failures.get(id);
     return failed !== undefined && failed.turnsToRest-- > 0;

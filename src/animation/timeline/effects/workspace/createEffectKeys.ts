@@ -48,7 +48,10 @@ export function createEffectKeys(core: TimelineCore) {
   const effectsOf = ({ id }: Layer, owner = core.input) =>
     editedEffectsOf(() => core.input.project.layers.find((layer) => layer.id === id), owner.project, owner);
 
-  /** The layer's effects for fields and buttons. They write at the playhead, and what they wrote is the selected key. A style's keys stay as they were chosen. */
+  /**
+   * The layer's effects for fields and buttons. They write at the playhead, and what they wrote is the selected key. A style's keys stay as they were
+   * chosen.
+   */
   function edited(layer: Layer): EditedEffects {
     const { input } = core;
     return effectsOf(layer, {

@@ -252,7 +252,10 @@ function maskAttributes(
   return { mask: `url(#${ids.length > 1 ? defineMask(context, areas) : ids[0]})` };
 }
 
-/** What a mask lets through, if it is a plain shape or a group of such: it cuts as a clip does then, and that leaves the layers apart. Nothing for soft masks. */
+/**
+ * What a mask lets through, if it is a plain shape or a group of such: it cuts as a clip does then, and that leaves the layers apart. Nothing for soft
+ * masks.
+ */
 function clipShapes(
   context: SvgExportContext,
   mask: DesignNode,
