@@ -84,3 +84,9 @@ test('a text that its column had stretched is as wide as the letters of its file
   const { node } = createText(['One'], { ...hugging, width: 300 });
   expect(letteredText(node, { width: Number.POSITIVE_INFINITY })).toMatchObject({ width: 30, height: 20 });
 });
+
+test('a text that its row has stretched for a while is as high as its letters again', () => {
+  const { node, change } = createText(['One'], hugging);
+  for (const height of [48, 60]) change({ height });
+  expect(letteredText(node, { width: Number.POSITIVE_INFINITY })).toMatchObject({ height: 20 });
+});

@@ -26,7 +26,7 @@ export function letteredText(text: DesignNode, changes: NodeChanges): LetteredTe
   const former = formerTexts.get(text);
   if (!text.derivedTextGlyphs?.length && !former) return undefined;
   const after: DesignNode = Object.assign({ ...text }, changes);
-  return (text.derivedTextGlyphs?.length ? setLike(text, after) : undefined) ?? (former && setLike(former, after));
+  return (former && setLike(former, after)) ?? (text.derivedTextGlyphs?.length ? setLike(text, after) : undefined);
 }
 
 /** The text as it is after the changes with the letters that it had when it was `set` so. */

@@ -25,7 +25,9 @@ export function movesLetters(node: DesignNode, changes: NodeChanges): boolean {
 function lettersAfter(node: DesignNode, changes: NodeChanges): NodeChanges {
   if (changes.derivedTextGlyphs) return {};
   const after = letteredText(node, changes);
-  if (node.derivedTextGlyphs?.length && (!after || changes.textAutoResize)) rememberLetters(node);
+  // A row can make a text higher than its letters, which tell nobody afterwards how high they are.
+  const isStretched = after?.height === node.height && (changes.height ?? node.height) !== node.height;
+  if (node.derivedTextGlyphs?.length && (!after || changes.textAutoResize || isStretched)) rememberLetters(node);
   if (!after && !node.derivedTextGlyphs) return {};
   const { derivedTextGlyphs = null, textPathData = null } = after ?? {};
   return { derivedTextGlyphs, textPathData };
