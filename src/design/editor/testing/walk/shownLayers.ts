@@ -128,6 +128,9 @@ export function keepsLook({ graph, state }: Editor, command: string): boolean {
   // Groups are as large as what shows of them, and frames lay themselves out around that.
   if (selected.some(({ type, visible, childIds }) => !visible || (type === 'GROUP' && !childIds.length))) return false;
   if (command === 'detachInstance' && selected.some((node) => holdsSizedText(graph, node))) return false;
+  // A set makes room for another variant.
+  const isVariant = (node: DesignNode) => graph.parentOf(node)?.type === 'COMPONENT_SET';
+  if (command === 'duplicateSelected' && selected.some(isVariant)) return false;
   // An instance can have an auto layout that its component lacks. What leaves one grows from the middle of its words there.
   const isMoved = (node: DesignNode): boolean => {
     const followed = graph.getNode(node.componentId ?? '');
