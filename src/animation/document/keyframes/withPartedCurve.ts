@@ -15,8 +15,10 @@ export function withPartedCurve(track: Track, time: number): Track {
 
 function partedKeys(previous: Keyframe, key: Keyframe, next: Keyframe): [previous: Keyframe, key: Keyframe] {
   // A ready motion only rests there, and what somebody sets next shall move.
-  if (previous.easing === 'hold' && previous.value === next.value && keyMaker(previous))
-    return [{ ...previous, easing: 'linear' }, key];
+  if (previous.value === next.value && keyMaker(previous)) {
+    const { bezier: _, ...plain } = previous;
+    return [{ ...plain, easing: 'linear' }, key];
+  }
   if (previous.easing === 'hold') return [previous, { ...key, easing: 'hold' }];
   if (previous.easing === 'linear' && !previous.bezier) return [previous, key];
   const shareOf = (part: 'time' | 'value') => (key[part] - previous[part]) / (next[part] - previous[part]);

@@ -15,6 +15,7 @@ import {
 import { applyLookRecipe, lookRecipes } from '#animation/timeline';
 import type { Vector } from '#basics';
 import { selectionFrameOf } from '../canvas/transform/selectionFrame';
+import { keyTransformAtPlayhead } from '../commands/keyTransformAtPlayhead';
 import type { Editor } from '../Editor';
 import { canvasPointer } from '../testing/canvasPointer';
 import { createTestEditor } from '../testing/createTestEditor';
@@ -120,6 +121,26 @@ test.each(['slide-in-left', 'slide-out-right'])(
     stop();
   },
 );
+
+test('a layer that somebody makes larger between two ready motions does so evenly, and stays there until it leaves', () => {
+  const { editor, stop } = createTestEditor({ ...film, layers: [card] });
+  editor.store.setState({ selectedLayerId: card.id, aspectLocked: false, snapToGuides: false });
+  for (const id of ['pop-in', 'slide-out-right']) editor.layers.applyMotionPresetToLayer(id, {});
+  editor.playback.seekTime(1);
+  keyTransformAtPlayhead(editor);
+  editor.playback.seekTime(2);
+  drag(editor, 'scale', selectionFrameOf(editor.state)?.corners[3] ?? [0, 0]);
+  const grown = layerPoseAt(selectedIn(editor), 2);
+  expect(grown).toMatchObject({ x: card.x + 15, y: card.y + 10, scaleX: 1.25, scaleY: 1.25 });
+  drag(editor, 'move', [grown.x, grown.y]);
+  const moved = { ...grown, x: grown.x + 30, y: grown.y + 20 };
+  for (const property of ['x', 'y', 'scaleX', 'scaleY'] as const) {
+    const [half, ...later] = [1.5, 2, 2.1, 2.2].map((time) => propertyValueAt(selectedIn(editor), property, time));
+    expect(half, property).toBeCloseTo((card[property] + moved[property]) / 2);
+    for (const value of later) expect(value, property).toBeCloseTo(moved[property]);
+  }
+  stop();
+});
 
 test.each(['slide-in-left', 'pop-in', 'slide-out-right', 'orbit'])(
   'a layer that is centred or aligned anywhere in %s rests there',

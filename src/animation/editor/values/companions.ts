@@ -1,6 +1,7 @@
 import {
   type AnimatableProperty,
   addKeyOnCurve,
+  type Keyframe,
   type Layer,
   type LayerPose,
   layerPoseAt,
@@ -82,26 +83,29 @@ export function withAnchorAlong(
   if (!isDeepEqual(timesOf(before), timesOf(edited))) return edited;
   const values = { [property]: propertyValueAt(edited, property, time) };
   return companionsOf(before, values, { time, autoKey: false }).reduce(
-    (result, companion) => withCompanion(result, companion, { time, fps, autoKey: false }),
+    (result, companion) => withCompanion(result, companion, before, { time, fps, autoKey: false }),
     edited,
   );
 }
 
 /**
- * The layer, whose leader has got its new value at `time`, with the companion: it is another one exactly as long as the leader is, and by the same share.
- * Nobody has set the keys that this takes, so they are a ready motion's.
+ * The layer, whose leader has got its new value at `time`, with the companion: it is another one than `before` exactly as long as the leader is, and by the
+ * same share. Nobody has set the keys that this takes, so they are a ready motion's.
  */
 export function withCompanion(
   layer: Layer,
   { property, leader, by }: Companion,
+  before: Layer,
   { time, fps, autoKey }: { time: number; fps: number; autoKey: boolean },
   isForAll = false,
 ): Layer {
   const track = (!isForAll && layer.tracks[leader]) || [];
   const edited = track.findIndex(({ id }) => id === keyNear(track, time, fps)?.id);
+  const isAnother = (key: Keyframe) =>
+    key === track[edited] || Math.abs(key.value - propertyValueAt(before, leader, key.time)) > 1e-6;
   const change = track
     .slice(Math.max(0, edited - 1), edited + 2)
-    .map((key) => ({ ...key, id: newKeyId('companion'), value: key === track[edited] ? by : 0 }));
+    .map((key) => ({ ...key, id: newKeyId('companion'), value: isAnother(key) ? by : 0 }));
   const moved =
     change.length > 1
       ? withAddition(layer, property, change)

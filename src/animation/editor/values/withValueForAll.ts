@@ -4,7 +4,6 @@ import {
   isAmount,
   isReadyMade,
   type Keyframe,
-  keyMaker,
   type Layer,
   mapLayerValues,
   propertyValueAt,
@@ -47,7 +46,7 @@ export function withMotionBehind(keyed: Layer, before: Layer, property: Animatab
   const behind = track.slice(index + 1);
   const shown = propertyValueAt(before, property, time);
   const isResting = isReadyMade(behind) && Math.abs(behind[0].value - shown) < 1e-6;
-  if (!isResting || !track[index] || keyMaker(track[index])) return keyed;
+  if (!isResting || !track[index]) return keyed;
   const change = changeOfAll(behind, shown, track[index].value, isAmount[property]);
   if (!change) return keyed;
   const changed = behind.map((key) => ({ ...key, value: storableValue(property, change(key.value)) }));

@@ -51,7 +51,7 @@ export function withValuesAt(
     withSharedKeys(moved, values, time),
   );
   const changed = companions.reduce(
-    (result, companion) => withCompanion(result, companion, moment, isMoved(companion.leader)),
+    (result, companion) => withCompanion(result, companion, layer, moment, isMoved(companion.leader)),
     written,
   );
   return values.strokeWidth && !soleProperty && lacksStrokeColor(changed)
