@@ -19,12 +19,16 @@ describe.each(cases)('%s for a layer with keys of %s', (preset, property, catego
   const base = (of: typeof layer, time: number) =>
     layerPoseAt(setInMotion(of, preset, 3, time, still), atRest)[property];
 
-  test('begins where it was moved by hand', () => {
+  test('begins where it was moved by hand, and an entrance or exit leaves the way there', () => {
     const moved = setKeyframe(layer, property, 0, 40, 'linear');
-    expect(base(moved, 1)).toBe(40);
-    expect(base(setKeyframe(moved, property, 2, 60, 'linear'), 1)).toBe(50);
+    const further = setKeyframe(moved, property, 2, 60, 'linear');
     const fromRest = setKeyframe(layer, property, 0, layer[property], 'linear');
-    expect(base(setKeyframe(fromRest, property, 1, 40, 'linear'), 2)).toBe(40);
+    for (const [way, time] of [
+      [moved, 1],
+      [further, 1],
+      [setKeyframe(fromRest, property, 1, 40, 'linear'), 2],
+    ] as const)
+      expect(base(way, time)).toBeCloseTo(layerPoseAt(way, category === 'motion' ? time : atRest)[property]);
   });
 
   test('goes on around the same place after another motion, wherever that has the layer now', () => {

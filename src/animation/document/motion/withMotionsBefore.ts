@@ -1,4 +1,5 @@
 import { storableValue } from '../file/fileLayerRanges';
+import { addKeyOnCurve } from '../keyframes/addKeyOnCurve';
 import { changeOfAll, isAmount } from '../keyframes/changeOfAll';
 import { type Keyframe, sameKeyTime, type Track } from '../keyframes/Keyframe';
 import { keyMaker } from '../keyframes/keyMaker';
@@ -12,7 +13,8 @@ type MotionKind = MotionPreset['category'];
 
 /**
  * The layer that a preset has just set in motion, with the ready motions that it had `before` in the same properties: an entrance, what goes on and an exit
- * follow each other. Where there is no time for all, the new one takes their place.
+ * follow each other. Where there is no time for all, the new one takes their place. What somebody has keyed gives way to a motion that goes on, and to others only
+ * in their own time.
  */
 export function withMotionsBefore(moving: Layer, before: Layer, preset: MotionPreset): Layer {
   const { properties, category } = preset;
@@ -32,7 +34,11 @@ export function withMotionsBefore(moving: Layer, before: Layer, preset: MotionPr
     const motion = fitted(going, [start, end], rest);
     // What is never at rest, such as a flicker, comes and goes by itself.
     if (category === 'motion' && motion.length < going.length) return moving;
-    if (category !== 'motion' && !before.tracks[property]?.some(isReady)) continue;
+    if (category !== 'motion') {
+      const own = besideOwnKeys(moving, before, property, category === 'exit', [start, end]);
+      if (own) tracks[property] = own;
+      if (own || !before.tracks[property]?.some(isReady)) continue;
+    }
     const entrance = source('entrance', property).filter(
       (key) => isReady(key) && (isAt(key, start) || (key.time < start && motionKind(key) === 'entrance')),
     );
@@ -43,6 +49,30 @@ export function withMotionsBefore(moving: Layer, before: Layer, preset: MotionPr
     tracks[property] = joined(around(rest, entrance, arrival, property), motion, around(rest, exit, exit[0], property));
   }
   return { ...moving, tracks };
+}
+
+/**
+ * What somebody has keyed, with a new entrance in place of what it did until `start`, or a new exit from `end` on. Nothing where there are no such keys, or
+ * where they have left nothing to be seen there.
+ */
+function besideOwnKeys(
+  moving: Layer,
+  before: Layer,
+  property: AnimatableProperty,
+  isExit: boolean,
+  [start, end]: Span,
+): Track | undefined {
+  const { [property]: former = [] } = before.tracks;
+  if (former.every(isReady)) return undefined;
+  const time = isExit ? end : start;
+  const own = addKeyOnCurve(before, property, time).tracks[property] ?? [];
+  const meeting = own.findIndex((key) => isAt(key, time));
+  const { value } = own[meeting];
+  if (!value && isAmount[property]) return undefined;
+  const passage = moving.tracks[property]?.filter((key) => isAt(key, time) || key.time > time === isExit) ?? [];
+  const resting = isExit ? passage[0] : passage[passage.length - 1];
+  const led = around(value, passage, resting, property);
+  return isExit ? [...own.slice(0, meeting), ...led] : [...led.slice(0, -1), ...own.slice(meeting)];
 }
 
 /** When a preset moves the layer that has just got it. An entrance has another key at the end, an exit at the start. */
@@ -80,7 +110,9 @@ const entranceEnds = (track: Track) =>
 /** When values begin to leave that a ready exit changes. */
 const exitStarts = (track: Track) =>
   track
-    .filter((key, k) => track[k + 1] && motionKind(track[k + 1]) === 'exit' && changes(key, track[k + 1]))
+    .filter(
+      (key, k) => track[k + 1] && motionKind(track[k + 1]) === 'exit' && isReady(key) && changes(key, track[k + 1]),
+    )
     .map(timeOf);
 
 const timeOf = ({ time }: Keyframe) => time;

@@ -114,10 +114,14 @@ test.each(['slide-in-left', 'slide-out-right'])(
     expect(wayAt(1.5)).toBeGreaterThan(5);
     for (const time of [2, 2.1, 2.5, 2.9]) expect(wayAt(time)).toBeCloseTo(30);
 
-    // Another ready motion takes the place of that way, and all of them meet where the layer rests.
-    const next = preset === 'slide-in-left' ? 'slide-out-right' : 'slide-in-left';
-    for (const id of [next, preset]) editor.layers.applyMotionPresetToLayer(id, {});
-    for (const time of [0.8, 1.5, 2.2]) expect(propertyValueAt(selectedIn(editor), 'x', time)).toBeCloseTo(card.x);
+    // Other entrances and exits, however often they change, lead to that way and go on from it.
+    const ways = [0.8, 1.5, 2.2].map(wayAt);
+    for (const id of ['slide-out-left', 'slide-in-left', 'slide-in-right', 'slide-out-right'])
+      editor.layers.applyMotionPresetToLayer(id, {});
+    const now = selectedIn(editor);
+    for (const [k, time] of [0.8, 1.5, 2.2].entries())
+      expect(propertyValueAt(now, 'x', time)).toBeCloseTo(card.x + ways[k]);
+    expect([0, 3].map((time) => propertyValueAt(now, 'x', time))).toEqual([card.x + 42, card.x + 30 + 42]);
     stop();
   },
 );

@@ -18,13 +18,15 @@ export function MotionCard({ preset, disabled, onApply }: MotionCardProps) {
   const isStill = useReducedMotion();
   const [moving] = useState(() => sampleMotion(preset.id));
   const description = translate(preset.description);
-  const replaced = `${translate('Заменит ваши ключи:')} ${preset.properties.map(propertyLabel).join(', ')}.`;
+  const replaced =
+    preset.category === 'motion' &&
+    `${translate('Заменит ваши ключи:')} ${preset.properties.map(propertyLabel).join(', ')}.`;
   return (
     <button
       type="button"
       className={styles.card}
       aria-label={translate('Применить движение: {v0}', { v0: translate(preset.name) })}
-      aria-description={`${description} ${replaced}`}
+      aria-description={replaced ? `${description} ${replaced}` : description}
       disabled={disabled}
       onClick={onApply}
     >
@@ -32,7 +34,7 @@ export function MotionCard({ preset, disabled, onApply }: MotionCardProps) {
       <span aria-hidden="true" className={styles.texts}>
         <strong>{translate(preset.name)}</strong>
         {description}
-        <small>{replaced}</small>
+        {replaced && <small>{replaced}</small>}
       </span>
     </button>
   );
