@@ -880,6 +880,29 @@ test.each<[string, (scene: CommandScene, nestedId: string) => void]>([
   },
 );
 
+test('an instance in a card goes on lying there as in the other cards once it shows another variant', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  const layoutMode = 'VERTICAL';
+  const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card', width: 300, layoutMode }).id;
+  const inner = editor.createInstanceFromComponent(ids.plain, 0, 0, card) ?? '';
+  editor.updateNodeWithUndo(inner, { layoutAlignSelf: 'STRETCH', visible: false });
+  const shown = editor.createInstanceFromComponent(card, 0, 500, ids.pageId) ?? '';
+  editor.switchInstanceVariant(graph.getChildren(shown)[0].id, 'Style', 'Bold');
+  await settled();
+  const { graph: opened } = readDesign(await serializeDesign(graph));
+  const places = [graph, opened].map((design) => {
+    const later = openEditor(design);
+    const [{ id }] = design.getChildren(layerNamed(design, design.rootId, 'Card').id);
+    later.updateNodeWithUndo(id, { layoutAlignSelf: 'AUTO', visible: true });
+    const copy = design.getChildren(design.getPages()[0].id).at(-1);
+    return design
+      .getChildren(copy?.id ?? '')
+      .map(({ name, layoutAlignSelf, visible }) => ({ name, layoutAlignSelf, visible }));
+  });
+  const place = { name: 'Button', layoutAlignSelf: 'AUTO', visible: true };
+  expect(places).toEqual([[place], [place]]);
+});
+
 test('what was changed in an instance within another one stays when its component groups these layers', async () => {
   const { editor, graph, ids } = openRichEditor();
   const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' }).id;

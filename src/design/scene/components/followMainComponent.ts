@@ -11,26 +11,36 @@ import { takeOverrides } from './takeOverrides';
 
 /**
  * An instance inside another one follows its model, the instance inside that one's component. Once it has left, by copying or because the
- * outer one was detached, it has to follow the component itself, and what was changed in the model counts as changed in it.
+ * outer one was detached, it has to follow the component itself, and what was changed in the model counts as changed in it. `isTaken` says of which
+ * fields.
  */
-export function followMainComponent(graph: SceneGraph, instance: DesignNode): void {
+export function followMainComponent(
+  graph: SceneGraph,
+  instance: DesignNode,
+  isTaken: (field: string) => boolean = () => true,
+): void {
   const visited = new Set<DesignNode>();
   let model = graph.getNode(instance.componentId ?? '');
   while (model?.type === 'INSTANCE' && !visited.has(model)) {
     visited.add(model);
-    followModelOf(graph, instance, model);
+    followModelOf(graph, instance, model, isTaken);
     model = graph.getNode(instance.componentId ?? '');
   }
 }
 
 /** Makes the instance a sibling of its model: what the model follows, and with the model's changes besides its own. */
-function followModelOf(graph: SceneGraph, instance: DesignNode, model: DesignNode): void {
+function followModelOf(
+  graph: SceneGraph,
+  instance: DesignNode,
+  model: DesignNode,
+  isTaken: (field: string) => boolean,
+): void {
   const layers = graph.flattenTree(instance.id).map(({ node }) => {
     const followed = graph.getNode(linkOf(node, instancesAround(graph, node)) ?? '');
     return { node, followed: followed && graph.isDescendant(followed.id, model.id) ? followed : undefined };
   });
-  takeFields(graph, instance, instance, changesFromOutside(graph, model, model));
-  takeFields(graph, instance, instance, model.instanceOverrides.self);
+  for (const fields of [changesFromOutside(graph, model, model), model.instanceOverrides.self])
+    takeFields(graph, instance, instance, new Map([...fields].filter(([field]) => isTaken(field))));
   for (const { node, followed } of layers) if (followed) followLayerOf(graph, node, followed, model);
   chooseLike(graph, instance, model);
 }

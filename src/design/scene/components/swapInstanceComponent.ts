@@ -1,4 +1,5 @@
 import type { SceneGraph } from '../document/SceneGraph';
+import { fieldsWith } from '../fields/nodeFields';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import { assignedSlots, placeSlotContents } from '../slots/carrySlotContents';
 import { paintOfBinding } from '../variables/bindingFields';
@@ -38,8 +39,8 @@ export function swapInstanceComponent(
   const around = outer ? [instance, outer, ...others] : [instance];
   takeName(graph, instance, around);
   if (outer) recordSwap(graph, outer, instance, componentId);
-  // What was changed in the one that it follows until now counts as changed in it.
-  followMainComponent(graph, instance);
+  // What was changed in the one that it follows until now counts as changed in it. It goes on lying as that one does.
+  followMainComponent(graph, instance, (field) => !outer || !placeFields.has(field));
   const oldComponentId = instance.componentId;
   const oldLayers = graph.getChildren(instanceId);
   const slots = assignedSlots(graph, instance, oldLayers);
@@ -65,6 +66,9 @@ function takeName(graph: SceneGraph, instance: DesignNode, around: readonly Desi
   if (model?.type !== 'INSTANCE' || model.name === instance.name || keptFields(instance, around).names('name')) return;
   graph.updateNode(instance.id, { name: model.name });
 }
+
+/** What says how a layer lies among others, and whether it shows there. */
+const placeFields: ReadonlySet<string> = new Set(fieldsWith('instances', 'layers').filter((field) => field !== 'name'));
 
 /** Apart from the ids of layers, under which the instance's lost layers are remembered too. */
 function swapKey(componentId: string | null): string {
