@@ -448,6 +448,26 @@ test('a child fixed to the right edge follows it, also when an edit is taken bac
   }
 });
 
+test('the ground of a card in a column stays as large as the card, however often that changes', () => {
+  const { graph, frame, nodes } = createFrame(
+    { layoutMode: 'VERTICAL', width: 300 },
+    { type: 'FRAME', layoutMode: 'HORIZONTAL', ...hug },
+  );
+  const [card] = nodes;
+  const follows = { horizontalConstraint: 'STRETCH', verticalConstraint: 'STRETCH' } as const;
+  const ground = graph.createNode('RECTANGLE', card.id, { layoutPositioning: 'ABSOLUTE', ...follows });
+  const item = graph.createNode('RECTANGLE', card.id, {});
+  computeLayout(graph, frame.id);
+  for (const size of [150, 40, 90]) {
+    graph.updateNode(item.id, { width: size, height: size });
+    computeLayout(graph, frame.id);
+    expect([card, ground].map(box)).toEqual([
+      [0, 0, size, size],
+      [0, 0, size, size],
+    ]);
+  }
+});
+
 test('what lies in a cell that grows follows it: groups with their layers, vectors with their outline', () => {
   const { graph, frame, nodes } = createFrame({}, { type: 'FRAME', width: 50, layoutGrow: 1 });
   const follows = { horizontalConstraint: 'SCALE', width: 20, height: 20 } as const;

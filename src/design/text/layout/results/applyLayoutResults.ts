@@ -26,7 +26,8 @@ export function applyLayoutResults(graph: SceneGraph, box: LayoutBox, layOut: La
   for (const child of children) {
     const { node } = child;
     const { width, height } = node;
-    writeBox(graph, node, childRect(graph, frame, child, isTrusted), { width, height }, layOut);
+    writeBox(graph, node, childRect(graph, frame, child, isTrusted), followedSize(node), layOut);
+    forgetHuggedSize(node);
     if (node.layoutMode === 'NONE' || isLeftAsImported(graph, node, { width, height })) continue;
     if (child.isImported) layOut(node.id, { width: node.width, height: node.height });
     else if (node.layoutMode === 'GRID') layOut(node.id);
@@ -43,8 +44,8 @@ function isLeftAsImported(graph: SceneGraph, node: DesignNode, { width, height }
 
 function writeOwnSize(graph: SceneGraph, { node: frame, result }: LayoutBox, isTrusted: boolean, layOut: LayOut): void {
   if (!result) return;
-  const { width, height } = frame;
   if (frame.layoutMode === 'GRID') {
+    const { width, height } = frame;
     if (!frame.gridTemplateRows.length) writeBox(graph, frame, { height: result.height }, { width, height }, layOut);
     return;
   }
@@ -53,16 +54,21 @@ function writeOwnSize(graph: SceneGraph, { node: frame, result }: LayoutBox, isT
     forgetHuggedSize(frame);
     return;
   }
-  const previous: Record<Side, number> = { width, height };
+  const previous = followedSize(frame);
   const size: Partial<Record<Side, number>> = {};
-  const hugged = getHuggedSize(frame);
   for (const side of huggedSides) {
-    if (hugged) previous[side] = hugged[side];
     if (isTrusted && side === crossSide(frame) && hasImportedStretch(graph, frame, side)) continue;
     size[side] = (isTrusted ? frame.derivedLayout?.[side] : undefined) ?? result[side];
   }
   writeBox(graph, frame, size, previous, layOut);
   rememberHuggedSize(frame);
+}
+
+/** The size to which the children outside the flow have followed the frame. */
+function followedSize(frame: DesignNode): Size {
+  const hugged = getHuggedSize(frame);
+  const sizeOf = (side: Side) => (hugged && ownSizing(frame, side) === 'HUG' ? hugged : frame)[side];
+  return { width: sizeOf('width'), height: sizeOf('height') };
 }
 
 function hasImportedStretch(graph: SceneGraph, frame: DesignNode, side: Side): boolean {
