@@ -50,7 +50,14 @@ test.each<[string, readonly string[], Partial<DesignNode>, NodeChanges, readonly
   ['has room for another paragraph', ['One\n', 'two'], {}, { width: 200 }, ['0, 15', '0, 35']],
   ['is spread', broken, { textAlignHorizontal: 'JUSTIFIED' }, { width: 80 }, undefined],
   ['is aligned otherwise', broken, {}, { textAlignHorizontal: 'RIGHT' }, ['0, 15', '20, 35']],
-  ['ends with a space', ['One \n', 'two'], { width: 50 }, { textAlignHorizontal: 'RIGHT' }, ['0, 15', '20, 35']],
+  ['ends with a space', ['One '], hugging, { textAlignHorizontal: 'RIGHT' }, ['0, 15']],
+  [
+    'has a space before a line break',
+    ['One \n', 'two'],
+    { width: 50 },
+    { textAlignHorizontal: 'RIGHT' },
+    ['0, 15', '20, 35'],
+  ],
   ['runs from right to left', ['One'], { textDirection: 'RTL' }, { width: 90 }, ['60, 15']],
   ['has a bullet in the middle', ['One'], bulleted, { textAlignHorizontal: 'CENTER' }, undefined],
   [

@@ -49,7 +49,7 @@ function shareOnLeft(text: DesignNode): number {
 
 interface LetterLine {
   readonly letters: readonly TextGlyph[];
-  /** Without the spaces at which it breaks. Not a number where the file doesn't tell how wide its letters are, or what stands before them. */
+  /** With the spaces at its end only before a line break. Not a number where the file doesn't tell how wide its letters are, or what stands before them. */
   readonly width: number;
   /** How much room it takes, with its indent, and how much with the spaces at its end, which can stick out. */
   readonly reach: number;
@@ -70,16 +70,17 @@ function linesOf(node: DesignNode): readonly LetterLine[] {
   }
   const all = [...lines.values()];
   return all.map((letters, k) => {
-    const goesOn = k + 1 < all.length && text[startOf(all[k + 1]) - 1] !== '\n';
+    const isLast = k + 1 === all.length;
+    const isEnded = text[(isLast ? text.length : startOf(all[k + 1])) - 1] === '\n';
     const ends = edgesOf(letters);
     const [left, right] = edgesOf(letters.filter(({ firstCharacter = -1 }) => text[firstCharacter]?.trim() !== ''));
     const start = shareOnLeft(node) ? left + before : 0;
     return {
       letters,
-      width: (goesOn ? right - left : ends[1] - ends[0]) + before,
+      width: (isEnded ? ends[1] - ends[0] : right - left) + before,
       reach: right - start,
       reachOfSpaces: ends[1] - start,
-      goesOn,
+      goesOn: !isLast && !isEnded,
     };
   });
 }
