@@ -1,4 +1,4 @@
-import { boundsInNodeSpace, type DesignNode, type Rect } from '#design/scene';
+import type { DesignNode } from '#design/scene';
 import type { Variants } from '../components/createVariants';
 import { keepShownValues, propertyHolder } from '../components/keepShownValues';
 import type { EditorContext } from '../core/EditorContext';
@@ -64,13 +64,11 @@ export function createDuplication(context: EditorContext, { variants, viewport }
         )
           return [];
         for (const parent of parents.keys()) parents.set(parent, placeOfCopies(graph.getChildren(parent.id), roots));
-        const occupied: Rect[] = [];
         const copies = roots.flatMap((root) => {
           const parent = graph.parentOf(root);
-          const { x, y } = roots.length === 1 ? duplicatePosition(graph, root, occupied) : root;
+          const { x, y } = roots.length === 1 ? duplicatePosition(graph, root) : root;
           const copy = parent && duplicateNode(root, parent.id, { x, y });
           if (!copy) return [];
-          occupied.push(boundsInNodeSpace([copy], parent.id, graph));
           const index = parents.get(parent) ?? 0;
           parents.set(parent, index + 1);
           graph.insertChildAt(copy.id, parent.id, index);

@@ -106,6 +106,12 @@ test.each<[string, (editor: Editor) => unknown]>([
   const instance = graph.createInstance(variants[0], graph.pageOf(setId) ?? '')?.id ?? '';
   const value = copy.componentPropertyValues[kind.name];
   expect(editor.switchInstanceVariant(instance, kind.name, value)).toMatchObject({ kind: 'changed' });
+
+  editor.select(variants);
+  copyVariant(editor);
+  const copies = editor.getSelectedNodes();
+  expect(copies.map(({ x }) => x)).toEqual(graph.getNodes(variants).map(({ x }) => x));
+  expect(copies.map(({ y }) => y)).toEqual(copies.map(() => copy.y + copy.height + 20));
 });
 
 testCommands({

@@ -117,7 +117,7 @@ export function createVariants(
     if (!clone) return null;
     if (hasNewValue) giveOwnValue(clone, set);
     else setValues(clone, set, clone.componentPropertyValues);
-    placeBelow(clone, set);
+    placeBelow([clone], set);
     setSelectedIds(new Set([clone.id]));
     return clone.id;
   }
@@ -131,17 +131,19 @@ export function createVariants(
     properties.reconcileOptions(set);
   }
 
-  /** Clear of the other variants, for which the set grows. */
-  function placeBelow(variant: DesignNode, set: DesignNode): void {
+  /** Clear of the other variants, for which the set grows. They lie beside each other as before. */
+  function placeBelow(variants: readonly DesignNode[], set: DesignNode): void {
     const { graph } = context;
     if (set.layoutMode !== 'NONE') {
       graph.updateNode(set.id, { derivedLayout: null });
       return;
     }
-    const others = variantsOf(set.id).filter((other) => other !== variant);
-    graph.updateNode(variant.id, { y: Math.max(...others.map(({ y, height }) => y + height)) + margin });
-    const width = Math.max(set.width, variant.x + variant.width + margin);
-    const height = Math.max(set.height, variant.y + variant.height + margin);
+    const others = variantsOf(set.id).filter((other) => !variants.includes(other));
+    const top = Math.max(...others.map(({ y, height }) => y + height)) + margin;
+    const way = top - Math.min(...variants.map(({ y }) => y));
+    for (const { id, y } of variants) graph.updateNode(id, { y: y + way });
+    const width = Math.max(set.width, ...variants.map((variant) => variant.x + variant.width + margin));
+    const height = Math.max(set.height, ...variants.map((variant) => variant.y + variant.height + margin));
     resizeSet(graph, set, { width, height });
   }
 
@@ -202,15 +204,20 @@ export function createVariants(
         return cloneVariant(source, set, true);
       });
     },
-    /** Has copies that lie in a set get values of their own, or instances couldn't choose them, and a place beside the other variants. */
+    /** Has copies that lie in a set get values of their own, or instances couldn't choose them, and together a place beside the other variants. */
     settleVariants(ids: readonly string[]): void {
-      for (const variant of context.graph.getNodes(ids)) {
-        const set = setAround(variant);
-        if (!set) continue;
+      const copies = context.graph.getNodes(ids);
+      for (const set of new Set(copies.flatMap((copy) => setAround(copy) ?? []))) {
         tellVariantsApart(set);
-        const others = variantsOf(set.id).filter((other) => other !== variant);
-        if (conflictsOf(set).some(({ componentIds }) => componentIds.includes(variant.id))) giveOwnValue(variant, set);
-        if (others.some((other) => rectsOverlap(other, variant))) placeBelow(variant, set);
+        const made = copies.filter(({ parentId }) => parentId === set.id);
+        const others = variantsOf(set.id).filter((variant) => !made.includes(variant));
+        const keyOf = (variant: DesignNode) => JSON.stringify(valuesOf(variant, set));
+        const taken = new Set(others.map(keyOf));
+        for (const copy of made) {
+          if (taken.has(keyOf(copy))) giveOwnValue(copy, set);
+          taken.add(keyOf(copy));
+        }
+        if (made.some((copy) => others.some((other) => rectsOverlap(other, copy)))) placeBelow(made, set);
       }
     },
     duplicateVariant(id: string): string | null {
