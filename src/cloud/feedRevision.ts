@@ -1,5 +1,5 @@
 import { createStore } from 'zustand/vanilla';
-import { isForeignAnswer, statusOf } from '#platform';
+import { isGone } from '#platform';
 
 /** Grows whenever the user of this page did something after which the feed has other works for them, or met one that is gone. */
 export const feedRevision = createStore<{ revision: number }>(() => ({ revision: 0 }));
@@ -14,7 +14,7 @@ export async function changesFeed<Answer>(request: Promise<Answer>): Promise<Ans
 /** A request about one work of the feed. That may have been taken back meanwhile, and then leaves it. */
 export function asksAboutWork<Answer>(request: Promise<Answer>): Promise<Answer> {
   return request.catch((failure) => {
-    if (statusOf(failure) === 404 && !isForeignAnswer(failure)) grow();
+    if (isGone(failure)) grow();
     throw failure;
   });
 }

@@ -22,6 +22,7 @@ export { extraFields } from './cloud/extraFields';
 export { type ApiRequest, fetchApi, sentBytes } from './cloud/fetchApi';
 export { fetchFile } from './cloud/fetchFile';
 export { goneFromServerRecord } from './cloud/goneFromServerRecord';
+export { isGone } from './cloud/isGone';
 export { isUnknownRequest } from './cloud/isUnknownRequest';
 export { mayPass } from './cloud/mayPass';
 export type { ServerConfig } from './cloud/ServerConfig';

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { isForeignAnswer, statusOf } from '#platform';
+import { isGone } from '#platform';
 import { accountScope } from '../../device/LocalProjectRecord';
 import type { Studio } from '../Studio';
 import type { StudioServices } from '../StudioServices';
@@ -50,7 +50,7 @@ export async function isAccountThere({ server }: StudioServices, userId: string)
     await server.getCreator(userId);
     return true;
   } catch (failure) {
-    return statusOf(failure) === 404 && !isForeignAnswer(failure) ? false : undefined;
+    return isGone(failure) ? false : undefined;
   }
 }
 

@@ -1,6 +1,6 @@
 import { generateId } from '#basics';
 import { type CommunityWork, markSaved } from '#cloud';
-import { isForeignAnswer, statusOf } from '#platform';
+import { isGone } from '#platform';
 import { attempt } from '../attempt';
 import { listProject, without } from '../library/listProject';
 import { watchPlace } from '../pages/watchPlace';
@@ -29,8 +29,7 @@ export function createWorks(studio: Studio) {
   async function askAbout<Answer>(id: string, request: Promise<Answer>): Promise<Answer> {
     const context = studio.state.account;
     return request.catch((failure) => {
-      if (statusOf(failure) === 404 && !isForeignAnswer(failure) && studio.account.isAccountCurrent(context))
-        dropWork(id);
+      if (isGone(failure) && studio.account.isAccountCurrent(context)) dropWork(id);
       throw failure;
     });
   }

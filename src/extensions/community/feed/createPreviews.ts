@@ -1,7 +1,7 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import type { AnimationProject } from '#animation/document';
 import { getCommunityWork } from '#cloud';
-import { failureMessage, statusOf } from '#platform';
+import { failureMessage, isGone } from '#platform';
 
 export interface PreviewState {
   /** The card in the middle of attention, the only one that plays. */
@@ -36,17 +36,17 @@ export function createPreviews(firstId: string | null, isStill: () => boolean, o
     if (!isMissing) return;
     const request = new AbortController();
     const timer = setTimeout(async () => {
-      let isGone = false;
+      let hasGone = false;
       const change = await getCommunityWork(id, request.signal).then(
         ({ work }) => ({ projects: newest([...store.getState().projects, [id, work.project]]) }),
         (failure) => {
-          isGone = statusOf(failure) === 404;
+          hasGone = isGone(failure);
           return { error: failureMessage(failure) };
         },
       );
       if (request.signal.aborted) return;
       store.setState({ isLoading: false, ...change });
-      if (isGone) onGone(id);
+      if (hasGone) onGone(id);
     }, passingByMs);
     giveUp = () => {
       clearTimeout(timer);

@@ -35,8 +35,8 @@ async function policyOf(manifest: PluginManifest, minimumAge: 4 | 9 | 18 = 9) {
   return { minimumAge, classified: minimumAge < 18, sha256: await packageDigest(manifest, creators) };
 }
 
-const refusal = (status: number) => () => {
-  throw Object.assign(new Error('Нет'), { status });
+const refusal = (status: number, code?: string) => () => {
+  throw Object.assign(new Error('Нет'), { status, code });
 };
 
 test('an installed plugin runs under the age that its server states now', async () => {
@@ -80,6 +80,14 @@ test.each<[string, () => Promise<unknown>, string]>([
     'whose server fails',
     () => {
       stubServer({ 'GET /api/plugins/p': refusal(500) });
+      return verifyProvenance(installed);
+    },
+    'Нет',
+  ],
+  [
+    'whose server can’t be asked, as a proxy answers',
+    () => {
+      stubServer({ 'GET /api/plugins/p': refusal(404, 'foreign-answer') });
       return verifyProvenance(installed);
     },
     'Нет',

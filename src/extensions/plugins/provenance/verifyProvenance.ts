@@ -1,6 +1,6 @@
 import { sameJson } from '#basics';
 import { getPublishedPlugin } from '#cloud';
-import { statusOf } from '#platform';
+import { isGone } from '#platform';
 import { type AgePolicy, defaultAgePolicy, isDigest, parseAgePolicy } from '../age/AgePolicy';
 import { ageGateTexts } from '../age/ageGateTexts';
 import { builtInPlugins } from '../library/builtInPlugins';
@@ -25,7 +25,7 @@ export function agePolicyOf(plugin: PluginManifest): AgePolicy {
 /** For whom a publication is, as the server says now; also one's own that waits for its review. */
 export async function getPluginAgePolicy(publicationId: string): Promise<AgePolicy> {
   const { plugin } = await getPublishedPlugin(publicationId).catch((failure) => {
-    if (statusOf(failure) === 404) return getPublishedPlugin(publicationId, true);
+    if (isGone(failure)) return getPublishedPlugin(publicationId, true);
     throw failure;
   });
   return parseAgePolicy(plugin);
@@ -46,7 +46,7 @@ export async function verifyProvenance(plugin: PluginManifest): Promise<AgePolic
     throw new Error(ageGateTexts.invalid);
   if ((await packageDigest({ ...plugin, id: sourceId }, creators)) !== sha256) throw new Error(ageGateTexts.changed);
   const policy = await getPluginAgePolicy(publicationId).catch((failure) => {
-    throw statusOf(failure) === 404 ? new Error(ageGateTexts.withdrawn, { cause: failure }) : failure;
+    throw isGone(failure) ? new Error(ageGateTexts.withdrawn, { cause: failure }) : failure;
   });
   if (communityOrigin() !== origin || policy.sha256 !== sha256) throw new Error(ageGateTexts.changed);
   return policy;
