@@ -70,10 +70,9 @@ export function withPushedOut(view: AnimationProject, before: AnimationProject):
 
 /** Has layers that an edit leaves at their time keep what they have beyond the end, whatever else it does to them but for an exit: they end with that. */
 export function keepPushedOut(view: AnimationProject, before: AnimationProject): void {
-  for (const [place, layer] of view.layers.entries()) {
-    if (layer === before.layers[place]) continue;
-    const former = before.layers.find(({ id }) => id === layer.id);
-    if (!former || former.inPoint !== layer.inPoint || former.outPoint !== layer.outPoint) continue;
+  for (const former of before.layers.filter(hasPushedOut)) {
+    const layer = view.layers.find(({ id }) => id === former.id);
+    if (!layer || former.inPoint !== layer.inPoint || former.outPoint !== layer.outPoint) continue;
     if (hasNewExit(layer, former)) continue;
     if (!cutOffEnds.has(layer.tracks)) noteCutOffEnd(layer, cutOffEnds.get(former.tracks) ?? 0);
     const tracks = tracksByName(former);
@@ -83,6 +82,11 @@ export function keepPushedOut(view: AnimationProject, before: AnimationProject):
       if (whole && !wholeTracks.has(track)) wholeTracks.set(track, withRest(track, shown, whole, name));
     }
   }
+}
+
+/** Whether anything of the layer lies beyond the end. Few have that, and each step of a drag asks. */
+function hasPushedOut(layer: Layer): boolean {
+  return cutOffEnds.has(layer.tracks) || [...tracksByName(layer).values()].some((track) => wholeTracks.has(track));
 }
 
 function hasNewExit(layer: Layer, former: Layer): boolean {
