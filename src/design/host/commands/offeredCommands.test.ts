@@ -50,7 +50,7 @@ test.each(commands.filter(({ id }) => id !== 'main-component').map((command) => 
   },
 );
 
-test('what can’t be done with layers of an instance or locked ones says why', () => {
+test('what can’t be done with layers of an instance, locked ones or components says why', () => {
   const { graph, ids } = createRichDocument();
   const editor = createEditor({ graph });
   const component = graph.createNode('COMPONENT', ids.pageId);
@@ -73,6 +73,9 @@ test('what can’t be done with layers of an instance or locked ones says why', 
   const own = ['cut', 'delete', 'flip-h', 'flip-v'];
   expect(toldFor(inner)).toEqual({ ...place, ...Object.fromEntries(own.map((id) => [id, 'слой экземпляра'])) });
   expect(toldFor(locked.id)).toEqual(Object.fromEntries(own.map((id) => [id, 'слой заблокирован'])));
+  const card = graph.createNode('FRAME', ids.pageId);
+  graph.createNode('COMPONENT', card.id);
+  expect(toldFor(card.id)).toEqual({ component: 'компонент не может лежать в другом' });
 });
 
 test('a frame lays out what it holds itself, where other layers get a frame that does', () => {

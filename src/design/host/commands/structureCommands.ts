@@ -85,7 +85,9 @@ export const structureCommands = [
     keys: ['Mod+Alt+K'],
     keywords: 'component компонент',
     isUsable: (editor) => areNeighbours(editor) && editor.canCreateComponent(),
-    obstacle: placeObstacle,
+    obstacle: (editor) =>
+      placeObstacle(editor) ??
+      (areNeighbours(editor) && !editor.canCreateComponent() ? 'компонент не может лежать в другом' : undefined),
     run: (editor) => editor.createComponentFromSelection(),
   },
   {

@@ -3,6 +3,10 @@ import type { AreaTexts } from '#platform';
 /** What can be done in the design editor, in the palette, the menu of the layers and the bar of tools. */
 export default {
   'в автолейауте': { en: 'in auto layout', uk: 'в автолейауті' },
+  'компонент не может лежать в другом': {
+    en: 'a component can’t lie in another one',
+    uk: 'компонент не може лежати в іншому',
+  },
   'слой экземпляра': { en: 'layer of an instance', uk: 'шар екземпляра' },
   'слой заблокирован': { en: 'layer is locked', uk: 'шар заблоковано' },
   '{command}: недоступно, {reason}': {
