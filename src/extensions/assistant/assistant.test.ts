@@ -270,6 +270,13 @@ test.each([
   expect(textFingerprint(text)).toBe(fingerprint);
 });
 
+test('groups that nothing shows any more leave room for what a plan adds', () => {
+  const layers = Array.from({ length: 197 }, () => createLayer('star', empty));
+  const compositions = [{ ...createComposition(project, 'Группа 1'), layers }];
+  const { project: after } = runOn({ ...project, compositions }, { op: 'addLayer', ref: 'sun', kind: 'ellipse' });
+  expect(after).toMatchObject({ layers: [{}, {}, {}, { kind: 'ellipse' }], compositions: [] });
+});
+
 test('each operation is told in a line that a person understands', () => {
   const { operations } = parseAiPlan(
     planOf(

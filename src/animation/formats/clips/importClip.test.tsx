@@ -1,5 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { type AnimationProject, createLayer, createProject, parseProjectFile, projectSize } from '#animation/document';
+import {
+  type AnimationProject,
+  createComposition,
+  createLayer,
+  createProject,
+  parseProjectFile,
+  projectSize,
+} from '#animation/document';
 import { pictureFile } from '../testing/pictureFile';
 import { importClip } from './importClip';
 import { importVideo } from './importVideo';
@@ -111,6 +118,11 @@ test('a video that would fit but for the other layers asks to delete these', asy
   const film = await fetchVideo(new URL('./testing/sixtyOneFrames.webm', import.meta.url));
   const reading = importVideo(film, { view: full, project: full, time: 0 }, () => {});
   await expect(reading).rejects.toThrow('Удалите лишние слои.');
+});
+
+test('groups that nothing shows any more leave room for a clip', async () => {
+  const compositions = [{ ...createComposition(project, 'Группа 1'), layers: crowded.layers }];
+  expect((await read([await video()], 10, { ...project, compositions })).layers).toHaveLength(1);
 });
 
 test('a clip that just doesn’t fit with the layers of its frames is refused, and what fits can be saved', async () => {

@@ -5,6 +5,7 @@ import {
   projectLimits,
   projectSize,
   storeCompositionView,
+  withoutLeftGroups,
   withoutUnusedClips,
 } from '#animation/document';
 import { isIntegerWithin } from '#basics';
@@ -34,7 +35,8 @@ export async function importClip(files: readonly File[], place: ClipPlace): Prom
   if (!files.length || !isIntegerWithin(fps, 1, 60)) throw new Error('Проверьте количество кадров и частоту.');
   const project = withoutUnusedClips(place.project, ({ layers }) => layers === view.layers);
   // Each frame becomes a layer, and so does the instance.
-  const left = projectLimits.layers - 1 - listAllLayers(project).length;
+  const editedId = project.compositions?.find(({ layers }) => layers === view.layers)?.id ?? null;
+  const left = projectLimits.layers - 1 - listAllLayers(withoutLeftGroups(project, editedId)).length;
   if (left <= 0) throw new Error(noRoom);
   const roomAlone = Math.min(mostFrames, mostSeconds * fps);
   const room = Math.min(roomAlone, left);
@@ -80,8 +82,7 @@ export async function importClip(files: readonly File[], place: ClipPlace): Prom
   const roomy = { ...view, ...(project.compositions && { compositions: project.compositions }) };
   const next = buildFrameSequenceComposition(roomy, fileTitle(files[0]), frames, fps, time);
   // Each frame lies in a layer, which takes some room too.
-  const edited = project.compositions?.find(({ layers }) => layers === view.layers);
-  checkSize(projectSize(storeCompositionView(project, next, edited?.id ?? null)), frames.length);
+  checkSize(projectSize(storeCompositionView(project, next, editedId)), frames.length);
   return next;
 }
 

@@ -1,4 +1,11 @@
-import { type AnimationProject, placedLayerCopy, projectLimits, readBack, timeOfEdit } from '#animation/document';
+import {
+  type AnimationProject,
+  placedLayerCopy,
+  projectLimits,
+  readBack,
+  timeOfEdit,
+  withRoom,
+} from '#animation/document';
 import { chosenComponents } from './chosenComponents';
 import type { UiKit } from './UiKit';
 
@@ -15,7 +22,7 @@ export function insertUiKitComponents(
   if (layers.length > projectLimits.layers)
     throw new Error('После вставки получится больше 200 слоёв. Выберите меньше компонентов.');
   const result = { ...project, layers, updatedAt: timeOfEdit(project) };
-  readBack(result);
+  readBack(withRoom(result, null));
   return result;
 }
 

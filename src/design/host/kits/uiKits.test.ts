@@ -1,6 +1,6 @@
 import 'fake-indexeddb/auto';
 import { expect, test, vi } from 'vitest';
-import { createProject } from '#animation/document';
+import { createComposition, createLayer, createProject } from '#animation/document';
 import { sha256Hex } from '#platform';
 import { sampleKit } from '../testing/sampleKit';
 import { insertUiKitComponents } from './insertUiKitComponents';
@@ -58,6 +58,13 @@ test('a component comes into the middle of the canvas, its animation as long as 
   expect(insert(['main'], 4)).toThrow('Для вставки выберите время до конца композиции.');
   for (const ids of [[], ['main', 'main'], ['other']])
     expect(insert(ids, 0)).toThrow('Выберите существующие компоненты UI Kit без повторов.');
+});
+
+test('groups that nothing shows any more leave room for a component', () => {
+  const project = createProject();
+  const layers = Array.from({ length: 200 }, () => createLayer('star', project));
+  const compositions = [{ ...createComposition(project, 'Группа 1'), layers }];
+  expect(insertUiKitComponents({ ...project, compositions }, read({})(), ['main'], 0).layers).toHaveLength(1);
 });
 
 test('a kit that comes again keeps its bookmark, and the last changed kit stands first', async () => {

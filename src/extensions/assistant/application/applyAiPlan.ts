@@ -7,6 +7,7 @@ import {
   schemaFault,
   timeOfEdit,
   validateLayerEffects,
+  withRoom,
 } from '#animation/document';
 import { translate } from '#platform';
 import { parseAiPlan } from '../plan/parseAiPlan';
@@ -45,7 +46,7 @@ export function applyAiPlan(
   const { composition } = work;
   for (const { effects = [] } of composition.layers) validateLayerEffects(effects, composition.duration);
 
-  const finished = work.project;
+  const finished = withRoom(work.project, compositionId);
   readBack(finished);
   // What a file has brought into the project may stay; plans can't add anything of the kind.
   const fault = schemaFault(inStrictForm(finished));

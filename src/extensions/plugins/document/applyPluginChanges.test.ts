@@ -97,6 +97,12 @@ test('one layer too many is refused as that', () => {
   expect(create).toThrow('Во всём проекте может быть до 200 слоёв, включая композиции.');
 });
 
+test('groups that nothing shows any more leave room for new layers', () => {
+  const left = { ...inner, name: 'Группа 1', layers: Array.from({ length: 150 }, (_, k) => ({ ...star, id: `${k}` })) };
+  const { layers } = applyPluginChanges({ ...scene, compositions: [left] }, 'createLayers', Array(60).fill(star));
+  expect(layers).toHaveLength(61);
+});
+
 test('too many effects are said once', () => {
   const effects = Array.from({ length: 3 }, () => createEffect('glow'));
   const create = () => applyPluginChanges(scene, 'createLayers', Array(67).fill({ ...star, effects }));

@@ -12,6 +12,7 @@ import {
   storeCompositionView,
   withLayerEnd,
   withLayerFields,
+  withRoom,
 } from '#animation/document';
 import { generateId, isRecord, sameJson } from '#basics';
 import { translate } from '#platform';
@@ -34,7 +35,7 @@ export function applyPluginChanges(
 ): AnimationProject {
   if (!Array.isArray(list) || list.length > projectLimits.layers) throw new Error('Некорректный список слоёв плагина.');
   const changed = { ...view, layers: changedLayers(view, method, list) };
-  const whole = project ? storeCompositionView(project, changed, compositionId) : changed;
+  const whole = withRoom(project ? storeCompositionView(project, changed, compositionId) : changed, compositionId);
   readBack(whole);
   const fault = schemaFault(whole);
   if (fault) throw new Error(translate('Плагин делает то, чего не может быть в проекте ({fault}).', { fault }));
