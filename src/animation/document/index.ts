@@ -133,6 +133,7 @@ export {
 } from './keyframes/toggleKeyframesAt';
 export { trackEntries } from './keyframes/trackEntries';
 export { withAddition } from './keyframes/withAddition';
+export { withMotionBehind } from './keyframes/withMotionBehind';
 export { withoutKeys } from './keyframes/withoutKeys';
 export { withPartedCurve } from './keyframes/withPartedCurve';
 export { withProperty } from './keyframes/withProperty';

@@ -40,7 +40,7 @@ export function toggleKeyframesAt(
 
   if (properties.every(keyHere)) {
     for (const property of properties) {
-      const rest = withoutKeys(layer.tracks[property] ?? [], isHere);
+      const rest = withoutKeys(layer.tracks[property] ?? [], isHere, property);
       result = withTrack(result, property, rest, pose[property]);
     }
     return { layer: result, added: false, refs: [] };

@@ -114,6 +114,10 @@ test.each(['slide-in-left', 'slide-out-right'])(
     expect(wayAt(1.5)).toBeGreaterThan(5);
     for (const time of [2, 2.1, 2.5, 2.9]) expect(wayAt(time)).toBeCloseTo(30);
 
+    editor.keys.toggleKeyAtPlayhead(card.id, 'x');
+    for (const time of [1.5, 2, 2.5, 2.9]) expect(wayAt(time)).toBeCloseTo(0);
+    run(editor, 'undo');
+
     // Other entrances and exits, however often they change, lead to that way and go on from it.
     const ways = [0.8, 1.5, 2.2].map(wayAt);
     for (const id of ['slide-out-left', 'slide-in-left', 'slide-in-right', 'slide-out-right'])

@@ -7,10 +7,8 @@ import {
   type Layer,
   mapLayerValues,
   propertyValueAt,
-  sameKeyTime,
   storableValue,
   type Track,
-  withTrack,
 } from '#animation/document';
 import { keyNear, shownProperties } from '#animation/timeline';
 import type { AnimationEditorState } from '../AnimationEditorState';
@@ -34,23 +32,6 @@ export function withValueForAll(
   const change = changeOfAll(track, shown, wanted, isAmount[property]);
   const changed = change && mapLayerValues(layer, { [property]: change });
   return changed && Math.abs(propertyValueAt(changed, property, moment.time) - wanted) < 1e-6 ? changed : undefined;
-}
-
-/**
- * The layer in which somebody has set a key at `time`, with the ready motion that rests there `before`: it goes on from the new value, as it would lead the
- * layer back otherwise.
- */
-export function withMotionBehind(keyed: Layer, before: Layer, property: AnimatableProperty, time: number): Layer {
-  const { [property]: track = [] } = keyed.tracks;
-  const index = track.findIndex((key) => Math.abs(key.time - time) < sameKeyTime);
-  const behind = track.slice(index + 1);
-  const shown = propertyValueAt(before, property, time);
-  const isResting = isReadyMade(behind) && Math.abs(behind[0].value - shown) < 1e-6;
-  if (!isResting || !track[index]) return keyed;
-  const change = changeOfAll(behind, shown, track[index].value, isAmount[property]);
-  if (!change) return keyed;
-  const changed = behind.map((key) => ({ ...key, value: storableValue(property, change(key.value)) }));
-  return withTrack(keyed, property, [...track.slice(0, index + 1), ...changed], shown);
 }
 
 /** The key at a time, unless a ready motion has set it: chosen, it would be what the next value and the next command mean. */

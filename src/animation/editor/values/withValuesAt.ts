@@ -7,13 +7,15 @@ import {
   newKeyId,
   propertyValueAt,
   restValue,
+  sameKeyTime,
   setPropertyValue,
+  withMotionBehind,
   withTrack,
 } from '#animation/document';
 import { keyNear, type PropertyValues } from '#animation/timeline';
 import type { AnimationEditorState } from '../AnimationEditorState';
 import { companionsOf, withCompanion } from './companions';
-import { type Moment, withMotionBehind, withValueForAll } from './withValueForAll';
+import { type Moment, withValueForAll } from './withValueForAll';
 
 /**
  * The layer with these values at a frame, each within what a project can hold. Properties that somebody has keyed get a key there, and with `autoKey` all
@@ -46,7 +48,10 @@ export function withValuesAt(
       const keyTime = keyNear(track, time, fps)?.time ?? time;
       const maker = isReadyMade(track) && !autoKey ? keyMaker(track[0]) : undefined;
       const keyed = setPropertyValue(result, property, keyTime, value, autoKey || Boolean(track?.length), maker);
-      return withMotionBehind(keyed, result, property, keyTime);
+      const keys = keyed.tracks[property] ?? [];
+      const index = keys.findIndex((key) => Math.abs(key.time - keyTime) < sameKeyTime);
+      const shown = propertyValueAt(result, property, keyTime);
+      return index < 0 ? keyed : withTrack(keyed, property, withMotionBehind(keys, index, shown, property), shown);
     },
     withSharedKeys(moved, values, time),
   );

@@ -11,7 +11,7 @@ export function deleteSelectedKeyframes(
   time: number,
 ): AnimationProject {
   return editSelectedTracks(project, selectedTracks(project, refs), (layer, { ref, track, selected }) => {
-    const rest = withoutKeys(track, (key) => selected.has(key));
+    const rest = withoutKeys(track, (key) => selected.has(key), ref.property);
     return withTrackOfKey(layer, ref, rest, time);
   });
 }
