@@ -27,6 +27,8 @@ test.each<[string, readonly Layer[], boolean]>([
   ['a ground that ends early', [whole({ outPoint: 1 })], false],
   ['a ground that one sees through', [whole({ fill: '#ffcc0080' })], false],
   ['a ground with round corners', [whole({ cornerRadius: 40 })], false],
+  ['a ground with round corners beside the frame', [whole({ width: width + 80, cornerRadius: 40 })], true],
+  ['a ground whose round corners reach into it', [whole({ width: width + 60, cornerRadius: 40 })], false],
   ['a star', [createLayer('star', project, { width: 4 * width, height: 4 * height })], false],
 ])('a film with %s hides what lies below: %s', (_, layers, isHidden) => {
   expect(hidesGround({ ...project, layers })).toBe(isHidden);

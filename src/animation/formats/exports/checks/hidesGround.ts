@@ -28,7 +28,12 @@ function covers(layer: Layer, time: number, { width, height }: CompositionFrame,
   const pose = layerPoseAt(layer, time);
   const { minX, minY, maxX, maxY } = layerBounds(pose);
   const isOverAll = minX <= 0 && minY <= 0 && maxX >= width && maxY >= height;
-  if (!isOverAll || pose.opacity < 100 || pose.rotation % 90 || pose.cornerRadius > 0) return false;
+  if (!isOverAll || pose.opacity < 100 || pose.rotation % 90) return false;
+  // Round corners leave nothing bare as long as they lie beside the frame.
+  const corner = pose.cornerRadius * Math.max(Math.abs(pose.scaleX), Math.abs(pose.scaleY));
+  const areCornersBeside =
+    (minX + corner <= 0 && maxX - corner >= width) || (minY + corner <= 0 && maxY - corner >= height);
+  if (!areCornersBeside) return false;
   if (!compositionId) return true;
   const scene = project.compositions?.find(({ id }) => id === compositionId);
   if (!scene) return false;
