@@ -16,6 +16,8 @@ export interface LayerDrag extends Pick<CanvasGesture, 'movingLayers' | 'handleB
   delta: Vector;
   /** Where the dragged handle or vertex shall be. */
   target: Vector;
+  /** How many pixels a composition unit has. */
+  scale: number;
   keepsAspect: boolean;
   /** Rotation goes in steps. */
   inSteps: boolean;

@@ -5,6 +5,7 @@ import { findLayer } from '../../layers/findLayer';
 import type { CanvasGesture } from '../CanvasGesture';
 import { noGuides, type SnapGuides } from '../snapping/SnapTarget';
 import { snapDelta } from '../snapping/snapDelta';
+import { screenScale } from '../view/screenScale';
 import type { LayerDrag } from './LayerDrag';
 
 /** What the drag of a layer has come to with the pointer at `point`, and the guides shown that it is pulled to. */
@@ -36,6 +37,7 @@ export function dragStep(
     point,
     delta: [target[0] - origin[0], target[1] - origin[1]],
     target,
+    scale: screenScale(state),
     keepsAspect: state.aspectLocked || event.shiftKey,
     inSteps: event.shiftKey,
     breaksTangents: event.altKey,

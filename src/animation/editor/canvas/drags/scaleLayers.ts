@@ -4,16 +4,18 @@ import { resizeBySideHandle } from '../transform/resizeBySideHandle';
 import type { Placement } from '../transform/scaleAbout';
 import { scaleLayerByCorner } from '../transform/scaleLayerByCorner';
 import { scaleSelectionByCorner } from '../transform/scaleSelectionByCorner';
+import { shortestSide } from '../transform/spreadCorners';
 import type { DragLayers, LayerDrag } from './LayerDrag';
 
 /** By a corner, of one layer or of the box around several. */
 export const scaleLayers: DragLayers = (drag) => {
-  const { pose, handleBox, target, index, movingLayers } = drag;
+  const { pose, handleBox, target, index, movingLayers, scale } = drag;
   if (!handleBox) return [];
+  const room = shortestSide / scale;
   if (movingLayers.length > 1)
-    return withPlacements(drag, scaleSelectionByCorner(movingLayers.map(drag.poseOf), handleBox, target, index));
+    return withPlacements(drag, scaleSelectionByCorner(movingLayers.map(drag.poseOf), handleBox, target, index, room));
   if (isCropped(pose) && !drag.keepsAspect) return withPlacements(drag, [growByCorner(pose, handleBox, target, index)]);
-  return withPlacements(drag, [scaleLayerByCorner(pose, handleBox, target, index, drag.keepsAspect)]);
+  return withPlacements(drag, [scaleLayerByCorner(pose, handleBox, target, index, drag.keepsAspect, room)]);
 };
 
 /** By a side, along one axis. */

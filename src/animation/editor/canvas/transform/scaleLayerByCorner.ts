@@ -2,7 +2,7 @@ import type { Layer } from '#animation/document';
 import { type Box, clamp, type Vector } from '#basics';
 import { boxCorner } from './boxHandles';
 import { type Placement, reachFrom, scaleAbout } from './scaleAbout';
-import { clampScaleFactor, greatestScale, leastScale, strongerFactor } from './scaleLimits';
+import { clampScaleFactor, greatestScale, growthByCorner, leastScale } from './scaleLimits';
 
 /** Scales the layer so that a corner of `box`, which lies in its own coordinates, comes to `target` while the opposite one stays. */
 export function scaleLayerByCorner(
@@ -11,15 +11,18 @@ export function scaleLayerByCorner(
   target: Vector,
   corner: number,
   keepAspect: boolean,
+  room = 0,
 ): Placement {
   const fixed = boxCorner(box, 3 - corner);
   const dragged = boxCorner(box, corner);
   const reach = reachFrom(pose, fixed, target);
-  const scaleX = scaleLike(pose.scaleX, reach[0] / (dragged[0] - fixed[0] || 1));
-  const scaleY = scaleLike(pose.scaleY, reach[1] / (dragged[1] - fixed[1] || 1));
-  if (!keepAspect) return scaleAbout(pose, fixed, scaleX, scaleY);
-  const wanted = strongerFactor(scaleX / (pose.scaleX || leastScale), scaleY / (pose.scaleY || leastScale));
-  const factor = clampScaleFactor(wanted, [pose]);
+  const [width, height] = [dragged[0] - fixed[0], dragged[1] - fixed[1]];
+  if (!keepAspect) {
+    const scaleX = scaleLike(pose.scaleX, reach[0] / (width || 1));
+    return scaleAbout(pose, fixed, scaleX, scaleLike(pose.scaleY, reach[1] / (height || 1)));
+  }
+  const sides: Vector = [width * (pose.scaleX || leastScale), height * (pose.scaleY || leastScale)];
+  const factor = clampScaleFactor(Math.abs(growthByCorner(reach, sides, room)), [pose]);
   return scaleAbout(pose, fixed, pose.scaleX * factor, pose.scaleY * factor);
 }
 

@@ -1,5 +1,5 @@
 import { fileLayerRanges, type Layer } from '#animation/document';
-import { clamp } from '#basics';
+import { clamp, type Vector } from '#basics';
 
 /** A drag makes no scale smaller or greater than these, and never mirrors a layer. */
 export const leastScale = 0.01;
@@ -16,7 +16,14 @@ export function clampScaleFactor(factor: number, poses: readonly Layer[]): numbe
   return clamp(factor, Math.min(most, leastScale / Math.min(...scales)), most);
 }
 
-/** The factor that changes more. */
-export function strongerFactor(a: number, b: number): number {
-  return Math.abs(a - 1) > Math.abs(b - 1) ? a : b;
+/**
+ * How much a frame with these sides grows when its pulled corner comes to `reach` from the fixed one: the side that changes more counts. One that is shorter
+ * than `room`, which its handles have between them, counts as long as that, or as the other one if that is shorter: a pull across a line would make a bar of it.
+ */
+export function growthByCorner(reach: Vector, sides: Vector, room: number): number {
+  const least = Math.min(room, Math.max(...sides.map(Math.abs)));
+  const [across, down] = sides.map(
+    (side, axis) => (Math.sign(side) * (reach[axis] - side)) / (Math.max(Math.abs(side), least) || 1),
+  );
+  return 1 + (Math.abs(across) > Math.abs(down) ? across : down);
 }

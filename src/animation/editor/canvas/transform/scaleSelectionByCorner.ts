@@ -2,14 +2,21 @@ import type { Layer } from '#animation/document';
 import type { Box, Vector } from '#basics';
 import { boxCorner } from './boxHandles';
 import type { Placement } from './scaleAbout';
-import { clampScaleFactor, strongerFactor } from './scaleLimits';
+import { clampScaleFactor, growthByCorner } from './scaleLimits';
 
 /** Scales layers together so that a corner of `box` around them follows `target`; the opposite corner stays. */
-export function scaleSelectionByCorner(poses: readonly Layer[], box: Box, target: Vector, corner: number): Placement[] {
+export function scaleSelectionByCorner(
+  poses: readonly Layer[],
+  box: Box,
+  target: Vector,
+  corner: number,
+  room = 0,
+): Placement[] {
   const fixed = boxCorner(box, 3 - corner);
   const dragged = boxCorner(box, corner);
-  const [growX, growY] = [0, 1].map((axis) => (target[axis] - fixed[axis]) / (dragged[axis] - fixed[axis] || 1));
-  const factor = clampScaleFactor(strongerFactor(growX, growY), poses);
+  const sides: Vector = [dragged[0] - fixed[0], dragged[1] - fixed[1]];
+  const reach: Vector = [target[0] - fixed[0], target[1] - fixed[1]];
+  const factor = clampScaleFactor(growthByCorner(reach, sides, room), poses);
   return poses.map(({ x, y, scaleX, scaleY }) => ({
     x: fixed[0] + (x - fixed[0]) * factor,
     y: fixed[1] + (y - fixed[1]) * factor,

@@ -69,6 +69,20 @@ test('with its aspect kept a layer follows the axis that changes more, as far as
   expect(shrunk.scaleX).toBeCloseTo(21.6, 6);
 });
 
+test('a pull across a line makes no bar of it, and one along it makes it as long as it was pulled', () => {
+  const line = make({ width: 4, height: 100 });
+  const corner = place(line, [2, 50]);
+  for (const [pull, growth] of [
+    [[12, 0], 1.25],
+    [[-12, 0], 0.75],
+    [[12, 50], 1.5],
+  ] as const) {
+    const target: Vector = [corner[0] + pull[0], corner[1] + pull[1]];
+    expect(scaleLayerByCorner(line, boxOf(line), target, 3, true, 48).scaleY).toBeCloseTo(growth, 6);
+    expect(scaleSelectionByCorner([line], around([line]), target, 3, 48)[0].scaleY).toBeCloseTo(growth, 6);
+  }
+});
+
 test('a drag past the fixed corner or side never mirrors a layer', () => {
   const pose = make({ scaleX: -2 });
   const [x, y] = place(pose, [-50, -30]);
