@@ -53,7 +53,7 @@ test('Ctrl+D duplicates the layer with the number that is being typed, and the n
   expect(project().layers.map(({ x }) => x)).toEqual([expect.anything(), 123, expect.anything()]);
 });
 
-test('on a phone, layers that are chosen together can be copied and deleted in sight', async () => {
+test('on a phone, layers that are chosen together can be copied, deleted and coloured in sight', async () => {
   await page.viewport(390, 844);
   const { screen: editor, project } = await renderEditor();
   await userEvent.keyboard('{Control>}a{/Control}');
@@ -61,6 +61,10 @@ test('on a phone, layers that are chosen together can be copied and deleted in s
   expect(project().layers).toHaveLength(6);
   await editor.getByRole('button', { name: 'Удалить слои' }).click();
   expect(project().layers.map(({ name }) => name)).toEqual(['a', 'b', 'c']);
+  await userEvent.keyboard('{Control>}a{/Control}');
+  await editor.getByRole('button', { name: 'Свойства', exact: true }).click();
+  await editor.getByLabelText('Цвет заливки', { exact: true }).fill('#ff6b92');
+  expect(project().layers.map(({ fill }) => fill)).toEqual(['#ff6b92', '#ff6b92', '#ff6b92']);
 });
 
 test('the palette gives the focus back to the canvas without a ring, which Tab brings', async () => {

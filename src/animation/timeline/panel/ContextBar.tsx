@@ -1,6 +1,7 @@
 import { CaretLeftIcon } from '@phosphor-icons/react/dist/csr/CaretLeft';
 import { FolderSimplePlusIcon } from '@phosphor-icons/react/dist/csr/FolderSimplePlus';
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
+import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
 import { SparkleIcon } from '@phosphor-icons/react/dist/csr/Sparkle';
 import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
 import { XIcon } from '@phosphor-icons/react/dist/csr/X';
@@ -70,8 +71,9 @@ function LayerContextBar() {
 
 function ChosenLayersBar({ count }: { count: number }) {
   const { store } = useTimeline();
-  const { onLayerSelection, onAnimateLayers, onGroupLayers } = useOwner((input) => ({
+  const { onLayerSelection, onEditProperties, onAnimateLayers, onGroupLayers } = useOwner((input) => ({
     onLayerSelection: input.onLayerSelection,
+    onEditProperties: input.onEditProperties,
     onAnimateLayers: input.onAnimateLayers,
     onGroupLayers: input.onGroupLayers,
   }));
@@ -96,14 +98,21 @@ function ChosenLayersBar({ count }: { count: number }) {
         canDelete={canDelete}
       />
       <IconButton
+        label={translate('Свойства')}
+        disabled={!count || !onEditProperties}
+        onClick={() => onEditProperties?.()}
+      >
+        <SlidersHorizontalIcon />
+      </IconButton>
+      <IconButton label={translate('Сгруппировать слои')} disabled={!count || !onGroupLayers} onClick={onGroupLayers}>
+        <FolderSimplePlusIcon />
+      </IconButton>
+      <IconButton
         label={translate('Анимировать выбранные слои')}
         disabled={!count || !onAnimateLayers}
         onClick={onAnimateLayers}
       >
         <SparkleIcon />
-      </IconButton>
-      <IconButton label={translate('Сгруппировать слои')} disabled={!count || !onGroupLayers} onClick={onGroupLayers}>
-        <FolderSimplePlusIcon />
       </IconButton>
     </div>
   );
