@@ -34,7 +34,14 @@ export const componentCommands = [
     isUsable: (editor) =>
       areSeveralNeighbours(editor) &&
       editor.graph.getNodes(editor.state.selectedIds).every(({ type }) => type === 'COMPONENT'),
-    run: (editor) => editor.createComponentSetFromComponents(),
+    run(editor) {
+      const [, ...others] = editor.state.selectedIds;
+      editor.recordStep('Create component set', () => {
+        editor.createComponentSetFromComponents();
+        // Names such as “Sun” and “Moon” say no values, and instances couldn't choose one.
+        editor.settleVariants(others);
+      });
+    },
   },
   {
     id: 'main-component',

@@ -78,6 +78,21 @@ test('what can’t be done with layers of an instance, locked ones or components
   expect(toldFor(card.id)).toEqual({ component: 'компонент не может лежать в другом' });
 });
 
+test('instances choose among components that were combined, whatever these are called', () => {
+  const { graph, ids } = createRichDocument();
+  const editor = createEditor({ graph });
+  const [sun, moon] = ['Sun', 'Moon'].map(
+    (name, k) => graph.createNode('COMPONENT', ids.pageId, { name, x: 300 * k }).id,
+  );
+  const instance = graph.createInstance(sun, ids.pageId)?.id ?? '';
+  editor.select([sun, moon]);
+  componentCommands.find(({ id }) => id === 'combine-variants')?.run(editor);
+  expect(editor.switchInstanceVariant(instance, 'Property 1', 'Moon')).toEqual({ kind: 'changed', componentId: moon });
+  editor.undoAction();
+  editor.undoAction();
+  expect([graph.getNode(sun)?.parentId, editor.undo.canUndo]).toEqual([ids.pageId, false]);
+});
+
 test('a frame lays out what it holds itself, where other layers get a frame that does', () => {
   const { graph, ids } = createRichDocument();
   const editor = createEditor({ graph });
