@@ -14,6 +14,7 @@ export function withRoom(project: AnimationProject, editedId: string | null): An
   return less !== project && isFull(project) ? less : project;
 }
 
+/** The project as it counts for whoever asks how much room is left. */
 export function withoutLeftGroups(project: AnimationProject, editedId: string | null): AnimationProject {
   const { compositions = [] } = project;
   const kept = keptCompositions(project, ({ id }) => id === editedId);

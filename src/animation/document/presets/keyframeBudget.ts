@@ -1,5 +1,6 @@
 import { projectWeight } from '../checks/isTooComplex';
 import { projectLimits } from '../checks/projectLimits';
+import { withoutLeftGroups } from '../compositions/withRoom';
 import { maxEffectsPerLayer } from '../effects/validateLayerEffects';
 import type { AnimationProject, Layer } from '../project/AnimationProject';
 
@@ -11,7 +12,8 @@ export interface KeyframeBudget {
 
 /** What is left for the layer, or for a new one. It needs the whole project, not the composition that is open. */
 export function keyframeBudget(project: AnimationProject, layer?: Layer): KeyframeBudget {
-  const { effects, keys } = projectWeight(project);
+  const edited = project.compositions?.find(({ layers }) => layers.some(({ id }) => id === layer?.id));
+  const { effects, keys } = projectWeight(withoutLeftGroups(project, edited?.id ?? null));
   return {
     effects: Math.min(projectLimits.effects - effects, maxEffectsPerLayer - (layer?.effects?.length ?? 0)),
     keys: projectLimits.keys - keys,

@@ -75,7 +75,7 @@ const textTypes = [clipboardType, 'text/plain', 'image/svg+xml'];
 function pasteSvg(editor: Editor, text: string) {
   return importIntoView(editor, async (view, work) => {
     if (text.length > projectLimits.bytes) throw new Error('Файл больше 8 МБ.');
-    return readSvg(work, text, view);
+    return readSvg(editor, work, text, view);
   });
 }
 

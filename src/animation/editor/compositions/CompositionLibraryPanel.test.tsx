@@ -32,3 +32,20 @@ test('a full library has room again once a composition that nothing shows is del
   expect(editor.state.project.compositions).toEqual(compositions);
   stop();
 });
+
+test('groups that nothing shows make room for a new composition in a full library', async () => {
+  const empty = keyedProject();
+  const compositions = Array.from({ length: projectLimits.compositions }, (_, k) =>
+    createComposition(empty, `Группа ${k + 1}`),
+  );
+  const { editor, stop } = createTestEditor({ ...empty, compositions });
+  await render(
+    <EditorProvider value={editor}>
+      <CompositionLibraryPanel />
+    </EditorProvider>,
+  );
+  await page.getByRole('textbox', { name: 'Название новой композиции' }).fill('Титры');
+  await page.getByRole('button', { name: 'Создать и открыть' }).click();
+  expect(editor.state.view.title).toBe('Титры');
+  stop();
+});

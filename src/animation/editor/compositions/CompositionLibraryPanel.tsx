@@ -1,6 +1,6 @@
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { type FormEvent, useState } from 'react';
-import { namedCompositions, projectLimits } from '#animation/document';
+import { namedCompositions } from '#animation/document';
 import { translate, translateCount } from '#platform';
 import { Button, DialogActions, IconButton, ListRow, ModalDialog, TextField } from '#platform/ui';
 import { useEditor } from '../useEditor';
@@ -9,6 +9,7 @@ import styles from './CompositionLibraryPanel.module.css';
 import { createAndOpenComposition } from './createAndOpenComposition';
 import { deleteComposition, shownCompositions } from './deleteComposition';
 import { insertComposition } from './insertComposition';
+import { isLibraryFull } from './isLibraryFull';
 
 /** All compositions of the project: to open, to create and to delete them, or to put one into the edited composition. Those that a layer shows stay. */
 export function CompositionLibraryPanel() {
@@ -21,7 +22,7 @@ export function CompositionLibraryPanel() {
     isInserting: state.openSheet === 'compositionInsert',
   }));
   const library = namedCompositions(project);
-  const isFull = library.length >= projectLimits.compositions;
+  const isFull = isLibraryFull({ project, compositionId: activeId });
   const shown = shownCompositions(project);
   const [name, setName] = useState(() => `${translate('Композиция')} ${library.length + 1}`);
 

@@ -43,7 +43,7 @@ export const createImports = (editor: Editor) => ({
   },
 
   async importSvgText(text: string): Promise<void> {
-    const added = await importIntoView(editor, (view, work) => readSvg(work, text, view, false));
+    const added = await importIntoView(editor, (view, work) => readSvg(editor, work, text, view, false));
     if (!added) return;
     editor.layers.selectAdded(added);
     editor.store.setState({ activePanel: 'timeline' });

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { createComposition, createLayer, createProject, groupId } from '#animation/document';
 import { createTestEditor } from '../testing/createTestEditor';
 
 const shapes =
@@ -12,5 +13,15 @@ test('an SVG chosen for the open project comes in selected, with the timeline be
   expect(editor.state.view.layers).toHaveLength(2);
   expect(editor.state.selectedLayerIds).toEqual(editor.state.view.layers.map(({ id }) => id));
   expect(notices).toEqual(['Рисунок вписан в холст, все его фигуры можно править.']);
+  stop();
+});
+
+test('its shapes can be edited also where a group that nothing shows has taken most of the room', async () => {
+  const project = createProject();
+  const layers = Array.from({ length: 199 }, () => createLayer('star', project));
+  const left = { ...createComposition(project, 'Stars'), id: groupId('Stars'), layers };
+  const { editor, events, stop } = createTestEditor({ ...project, compositions: [left] });
+  events.dispatchEvent(new CustomEvent('brindlarc-import-svg', { detail: { text: shapes } }));
+  await expect.poll(() => editor.state.view.layers).toHaveLength(2);
   stop();
 });

@@ -37,9 +37,9 @@ export async function readFile(
 type Reader = (editor: Editor, file: File, view: AnimationProject, work: ImportWork) => Promise<AnimationProject>;
 
 const readers: Record<FileKind, Reader> = {
-  async svg(_, file, view, work) {
+  async svg(editor, file, view, work) {
     if (file.size > 8 * 1024 * 1024) throw new Error('SVG превышает 8 МБ.');
-    return readSvg(work, await file.text(), view);
+    return readSvg(editor, work, await file.text(), view);
   },
   async json(editor, file, view, work) {
     checkSize(file, largestProjectFile);

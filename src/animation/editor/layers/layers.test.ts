@@ -91,10 +91,11 @@ test.each<[string, (editor: Editor) => void]>([
   expect(copy).toMatchObject({ compositionId: group.compositionId });
 });
 
-test('groups that were copied and deleted again leave room for other layers', () => {
+test('groups that were copied and deleted again leave room for other layers and effects', () => {
   const { editor, notices } = open([]);
   const { view } = editor.state;
-  const layers = Array.from({ length: 60 }, (_, k) => createLayer('star', view, { id: `star ${k}` }));
+  const star = (k: number) => createLayer('star', view, { id: `star ${k}`, effects: [createEffect('blur')] });
+  const layers = Array.from({ length: 60 }, (_, k) => star(k));
   editor.document.edit({ label: 'Импорт', change: () => ({ ...view, layers, compositions: [] }) });
   editor.store.setState({ selectedLayerIds: layers.map(({ id }) => id) });
   editor.layers.groupSelectedLayers();
@@ -105,7 +106,10 @@ test('groups that were copied and deleted again leave room for other layers', ()
     expect(editor.state.view.layers[1].compositionId).not.toBe(editor.state.view.layers[0].compositionId);
     editor.layers.deleteSelectedLayers();
   }
-  for (let k = 0; k < 30; k++) editor.layers.addShapeLayer('star');
+  for (let k = 0; k < 30; k++) {
+    editor.layers.addShapeLayer('star');
+    editor.layers.addEffectToSelectedLayer('blur');
+  }
   expect([notices, editor.state.view.layers.length]).toEqual([[], 31]);
 });
 

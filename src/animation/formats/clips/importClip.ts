@@ -7,6 +7,7 @@ import {
   storeCompositionView,
   withoutLeftGroups,
   withoutUnusedClips,
+  withRoom,
 } from '#animation/document';
 import { isIntegerWithin } from '#basics';
 import { fileTitle, recognizeFile } from '#platform';
@@ -33,16 +34,20 @@ export interface ClipPlace {
 export async function importClip(files: readonly File[], place: ClipPlace): Promise<AnimationProject> {
   const { view, time, fps, signal = new AbortController().signal, onProgress } = place;
   if (!files.length || !isIntegerWithin(fps, 1, 60)) throw new Error('Проверьте количество кадров и частоту.');
-  const project = withoutUnusedClips(place.project, ({ layers }) => layers === view.layers);
+  const editedId = place.project.compositions?.find(({ layers }) => layers === view.layers)?.id ?? null;
+  const project = withRoom(
+    withoutUnusedClips(place.project, ({ id }) => id === editedId),
+    editedId,
+  );
+  const kept = withoutLeftGroups(project, editedId);
   // Each frame becomes a layer, and so does the instance.
-  const editedId = project.compositions?.find(({ layers }) => layers === view.layers)?.id ?? null;
-  const left = projectLimits.layers - 1 - listAllLayers(withoutLeftGroups(project, editedId)).length;
+  const left = projectLimits.layers - 1 - listAllLayers(kept).length;
   if (left <= 0) throw new Error(noRoom);
   const roomAlone = Math.min(mostFrames, mostSeconds * fps);
   const room = Math.min(roomAlone, left);
   const isVideo = files.length === 1 && (await recognizeFile(files[0])) !== 'picture';
   const frames: EmbeddedImage[] = [];
-  const ownSize = projectSize(project);
+  const ownSize = projectSize(kept);
   /** Refuses a clip of `count` frames, of which so many would fit, or would if the project held nothing else. */
   const refuse = (message: string, count: number, fitting: number, fittingAlone: number): never => {
     const rateFor = (frames: number) => Math.min(fps - 1, Math.floor((fps * frames) / count));
@@ -82,7 +87,8 @@ export async function importClip(files: readonly File[], place: ClipPlace): Prom
   const roomy = { ...view, ...(project.compositions && { compositions: project.compositions }) };
   const next = buildFrameSequenceComposition(roomy, fileTitle(files[0]), frames, fps, time);
   // Each frame lies in a layer, which takes some room too.
-  checkSize(projectSize(storeCompositionView(project, next, editedId)), frames.length);
+  const stored = storeCompositionView(project, next, editedId);
+  checkSize(projectSize(withoutLeftGroups(stored, editedId)), frames.length);
   return next;
 }
 

@@ -2,10 +2,11 @@ import { ImagesIcon } from '@phosphor-icons/react/dist/csr/Images';
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGlass';
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { useDeferredValue, useMemo, useState } from 'react';
-import { isClip, namedCompositions, projectLimits } from '#animation/document';
+import { isClip, namedCompositions } from '#animation/document';
 import { textMatches } from '#basics';
 import { translate } from '#platform';
 import { Button, EmptyState, IconButton, TextField } from '#platform/ui';
+import { isLibraryFull } from '../../compositions/isLibraryFull';
 import { useEditor } from '../../useEditor';
 import { PanelTitle } from '../PanelTitle';
 import { CompositionRow } from './CompositionRow';
@@ -21,7 +22,7 @@ export function ProjectContents() {
   const project = useDeferredValue(useEditor((state) => state.project));
   const [query, setQuery] = useState('');
   const media = useMemo(() => projectMedia(project), [project]);
-  const isFull = (project.compositions ?? []).length >= projectLimits.compositions;
+  const isFull = isLibraryFull({ project, compositionId: useEditor((state) => state.compositionId) });
   // Clips stand among the media.
   const library = namedCompositions(project).filter((composition) => !isClip(composition));
 
