@@ -126,6 +126,14 @@ test('in a longer composition all that lasted to the end still does, also in gro
   expect(tracksOf(after.layers.at(-1))).toEqual(tracksOf(star));
 });
 
+test('the copy of a group has an inside of its own, as that of a user has', () => {
+  const { project: grouped } = groupLayersIntoComposition(project, ['star']);
+  const { project: after } = runOn(grouped, { op: 'duplicateLayer', layerId: grouped.layers[0].id, ref: 'second' });
+  const [group, copy] = after.layers;
+  expect(copy.compositionId).not.toBe(group.compositionId);
+  expect(after.compositions).toMatchObject([{ layers: [{ name: 'Звезда' }] }, { layers: [{ name: 'Звезда' }] }]);
+});
+
 test('a scene ends where the next one begins, also in a composition that becomes longer then', () => {
   const { project: after } = run(
     { op: 'addLayer', ref: 'scene', kind: 'star', properties: { outPoint: 4 } },

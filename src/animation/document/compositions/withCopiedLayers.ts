@@ -1,21 +1,32 @@
+import { validateProjectGraph } from '../checks/validateProjectGraph';
+import { validateProjectSize } from '../checks/validateProjectImages';
 import type { AnimationProject, Composition, Layer } from '../project/AnimationProject';
+import { layerWithNewIds } from '../project/layerWithNewIds';
+import { storeCompositionView } from './compositionAsProject';
 import { duplicateProject } from './duplicateProject';
 import { isGroup } from './groupId';
 import { withFreeGroupNames } from './withFreeGroupNames';
+import type { PastingPlace } from './withLeftCompositions';
+import { withRoom } from './withRoom';
 
 /**
- * The view with copies of these layers on top. Copied groups have an inside of their own, with the groups in it. Compositions that somebody made to be used
- * several times are shown by both.
+ * The view with copies of these layers on top. Copied groups have an inside of their own, with the groups in it, as long as the project has room for that.
+ * Compositions that somebody made to be used several times are shown by both.
  */
-export function withCopiedLayers(view: AnimationProject, layers: readonly Layer[]): AnimationProject {
+export function withCopiedLayers(
+  view: AnimationProject,
+  layers: readonly Layer[],
+  { project, compositionId }: PastingPlace,
+): AnimationProject {
   const { compositions = [] } = view;
   const groups = groupsIn(layers, new Map(compositions.map((composition) => [composition.id, composition])));
-  const copy = withFreeGroupNames(duplicateProject({ ...view, layers, compositions: [...groups] }), compositions);
-  return {
-    ...view,
-    layers: [...view.layers, ...copy.layers],
-    ...(groups.size > 0 && { compositions: [...compositions, ...(copy.compositions ?? [])] }),
-  };
+  if (groups.size) {
+    const copy = withFreeGroupNames(duplicateProject({ ...view, layers, compositions: [...groups] }), compositions);
+    const library = [...compositions, ...(copy.compositions ?? [])];
+    const next = { ...view, layers: [...view.layers, ...copy.layers], compositions: library };
+    if (isWithinLimits(withRoom(storeCompositionView(project, next, compositionId), compositionId))) return next;
+  }
+  return { ...view, layers: [...view.layers, ...layers.map((layer) => layerWithNewIds(layer))] };
 }
 
 function groupsIn(
@@ -30,4 +41,14 @@ function groupsIn(
     groupsIn(shown.layers, library, found);
   }
   return found;
+}
+
+function isWithinLimits(project: AnimationProject): boolean {
+  try {
+    validateProjectGraph(project);
+    validateProjectSize(project);
+    return true;
+  } catch {
+    return false;
+  }
 }

@@ -1,21 +1,16 @@
 import {
-  type AnimationProject,
   compositionAsProject,
   fileLayerRanges,
   groupLayersIntoComposition,
   insertLibraryShape,
   type Layer,
   layerBoundsAt,
-  layerWithNewIds,
   listAllLayers,
   namedCompositions,
   offsetLayers,
   projectLimits,
   shapeGenerators,
   sharpBounds,
-  storeCompositionView,
-  validateProjectGraph,
-  validateProjectSize,
   withCopiedLayers,
   withoutLeftGroups,
   withRoom,
@@ -80,20 +75,16 @@ export const createNewLayers = (editor: Editor) => ({
     });
   },
 
-  /** Puts copies of the chosen layers on top, and selects them in their stead. Groups for which there is no room twice show the same as the copied ones. */
+  /** Puts copies of the chosen layers on top, and selects them in their stead. */
   duplicateSelectedLayer(): void {
-    const { view, project, compositionId } = editor.state;
+    const { view } = editor.state;
     const chosen = chosenLayers(editor.state);
     if (!chosen.length || !editor.layers.hasRoomForLayer(chosen.length)) return;
     const copied = offsetLayers(chosen, [16, 16]).map((layer) => ({
       ...layer,
       name: `${cutName(layer.name, 135)} copy`,
     }));
-    const withOwnGroups = withCopiedLayers(view, copied);
-    const whole = withRoom(storeCompositionView(project, withOwnGroups, compositionId), compositionId);
-    const next = isWithinLimits(whole)
-      ? withOwnGroups
-      : { ...view, layers: [...view.layers, ...copied.map((layer) => layerWithNewIds(layer))] };
+    const next = withCopiedLayers(view, copied, editor.state);
     editor.document.edit({
       label: 'Добавление слоя',
       change: () => next,
@@ -133,16 +124,6 @@ export const createNewLayers = (editor: Editor) => ({
     }
   },
 });
-
-function isWithinLimits(project: AnimationProject): boolean {
-  try {
-    validateProjectGraph(project);
-    validateProjectSize(project);
-    return true;
-  } catch {
-    return false;
-  }
-}
 
 /** What a new group is called. */
 const groupName = (number: number) => translate('Группа {v0}', { v0: number });

@@ -3,13 +3,13 @@ import {
   createLayer,
   type Layer,
   layerKeys,
-  layerWithNewIds,
   listAllLayers,
   mergeClipboardProject,
   projectLimits,
   sameKeyTime,
   setInMotion,
   type Track,
+  withCopiedLayers,
   withDuration,
   withLayerFields,
   withStillLayersLasting,
@@ -48,7 +48,9 @@ const runs: { readonly [Op in AiOperation['op']]: (work: PlanWork, operation: Ai
     const { layers } = work.composition;
     if (layers.length >= projectLimits.layers) throw new Error('В проекте может быть не более 200 слоёв.');
     work.countNewKeys([source]);
-    const copy = withPlannedFields(work, { ...layerWithNewIds(source), locked: false }, changes);
+    work.composition = withCopiedLayers(work.composition, [source], work);
+    const [copied] = work.composition.layers.slice(-1);
+    const copy = withPlannedFields(work, { ...copied, locked: false }, changes);
     work.nameLayer(ref, copy);
     work.setLayers(layers.toSpliced(layers.indexOf(source) + 1, 0, copy));
   },
