@@ -21,6 +21,7 @@ import { type Choices, createChoices } from './Choices';
 import { editingCommands, selectingCommands } from './commands';
 import { type Acts, type Call, DesignWalk } from './DesignWalk';
 import {
+  isHiddenByBoth,
   isMovedByBoth,
   isPushedByBoth,
   isReorderedByBoth,
@@ -104,7 +105,7 @@ test('what was done before another device’s edits came can be taken back and d
     const versions = [own, other].map((each) => readDesign(each.file).graph);
     const left = versions.map(recordsOf);
     if (!newer || !elsewhere || [...known].some((id) => left.every((records) => !records.has(id)))) continue;
-    if (isReorderedByBoth(start, versions)) continue;
+    if (isReorderedByBoth(start, versions) || isHiddenByBoth(start, versions)) continue;
     if (unlike(readDesign(newer).graph, readDesign(elsewhere).graph).length) continue;
 
     const { editor } = own.walk;

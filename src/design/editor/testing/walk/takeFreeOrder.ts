@@ -122,6 +122,22 @@ export function isReorderedByBoth(base: SceneGraph, versions: SceneGraph[]): boo
   });
 }
 
+/** Whether both `versions` have taken away what an instance showed, one of them in its component. Whoever takes that back takes it back for both. */
+export function isHiddenByBoth(base: SceneGraph, versions: SceneGraph[]): boolean {
+  const [before, ...now] = [base, ...versions].map(countShown);
+  return [...before].some(([path, count]) => now.every((counts) => (counts.get(path) ?? 0) < count));
+}
+
+/** How many layers instances show, by the names of all that hold them. */
+function countShown(graph: SceneGraph): ReadonlyMap<string, number> {
+  const counts = new Map<string, number>();
+  const pathOf = (layer: DesignNode | undefined): string =>
+    layer ? `${pathOf(graph.parentOf(layer))}/${layer.name}` : '';
+  for (const layer of graph.getAllNodes())
+    if (layer.source.id === null) counts.set(pathOf(layer), (counts.get(pathOf(layer)) ?? 0) + 1);
+  return counts;
+}
+
 type Orders = ReadonlyMap<string, readonly string[]>;
 
 const ordersOf = (graph: SceneGraph): Orders =>
