@@ -34,13 +34,21 @@ const isEntering = (key: Keyframe) => motionKind(key) === 'entrance' && key.easi
 const isLeaving = (key: Keyframe) => motionKind(key) === 'exit';
 const isGoingOn = (key: Keyframe) => motionKind(key) === 'motion';
 
-/** The track with one end of its span at another time, as far as that leaves some of the way from the nearest key that somebody has set. */
+/**
+ * The track with one end of its span at another time. What somebody has set stays, and so only what lies beyond that goes along, if need be in the time that is
+ * left there.
+ */
 function fitted(track: Track, [start, end]: Span, edge: 'in' | 'out', time: number, fps: number): Track {
-  const set = track.filter((key) => !keyMaker(key)).map((key) => key.time);
-  const span: Span = edge === 'in' ? [start, Math.min(end, ...set)] : [Math.max(start, ...set), end];
-  const next: Span = edge === 'in' ? [time, span[1]] : [span[0], time];
-  if ([span, next].some(([from, to]) => to - from < sameKeyTime)) return track;
-  const placed = placeBetween(span, next);
-  const moved = track.map((key) => ({ ...key, time: snapToNearFrame(placed(key.time), fps) }));
+  const set = track.filter((key) => !motionKind(key)).map((key) => key.time);
+  const [from, to] = edge === 'in' ? [start, Math.min(end, ...set)] : [Math.max(start, ...set), end];
+  const [newFrom, newTo] = edge === 'in' ? [time, to] : [from, time];
+  if (to - from < sameKeyTime || newTo - newFrom < sameKeyTime) return track;
+  const isBeyond = (at: number) => !set.length || (edge === 'in' ? at < to : at > from);
+  const together = placeBetween([start, end], edge === 'in' ? [time, end] : [start, time]);
+  const beyond = track.map((key) => key.time).filter(isBeyond);
+  const placed = beyond.every((at) => isBeyond(together(at))) ? together : placeBetween([from, to], [newFrom, newTo]);
+  const moved = track.map((key) =>
+    isBeyond(key.time) ? { ...key, time: snapToNearFrame(placed(key.time), fps) } : key,
+  );
   return keysWithin(moved, Number.POSITIVE_INFINITY);
 }

@@ -35,7 +35,7 @@ export function withMotionsBefore(moving: Layer, before: Layer, preset: MotionPr
     // What is never at rest, such as a flicker, comes and goes by itself.
     if (category === 'motion' && motion.length < going.length) return moving;
     if (category !== 'motion') {
-      const own = besideOwnKeys(moving, before, property, category === 'exit', [start, end]);
+      const own = besideOwnKeys(moving, before, property, preset, category === 'exit' ? end : start);
       if (own) tracks[property] = own;
       if (own || !before.tracks[property]?.some(isReady)) continue;
     }
@@ -52,20 +52,22 @@ export function withMotionsBefore(moving: Layer, before: Layer, preset: MotionPr
 }
 
 /**
- * What somebody has keyed, with a new entrance in place of what it did until `start`, or a new exit from `end` on. Nothing where there are no such keys, or
- * where they have left nothing to be seen there.
+ * What somebody has keyed, with a new entrance in place of what it did until `time`, or a new exit from then on. Nothing where there are no such keys, or where
+ * they have left nothing to be seen there.
  */
 function besideOwnKeys(
   moving: Layer,
   before: Layer,
   property: AnimatableProperty,
-  isExit: boolean,
-  [start, end]: Span,
+  { id, category }: MotionPreset,
+  time: number,
 ): Track | undefined {
-  const { [property]: former = [] } = before.tracks;
-  if (former.every(isReady)) return undefined;
-  const time = isExit ? end : start;
-  const own = addKeyOnCurve(before, property, time).tracks[property] ?? [];
+  const set = before.tracks[property]?.filter((key) => !isReady(key)) ?? [];
+  if (!set.length) return undefined;
+  const isExit = category === 'exit';
+  // Where an entrance takes the last key of a way, the one that it leads to stands for that.
+  const maker = set.some((key) => key.time > time) ? id : undefined;
+  const own = addKeyOnCurve(before, property, time, maker).tracks[property] ?? [];
   const meeting = own.findIndex((key) => isAt(key, time));
   const { value } = own[meeting];
   if (!value && isAmount[property]) return undefined;

@@ -80,6 +80,31 @@ test.each([
   }
 });
 
+test('a title that somebody moves and enlarges in between still comes and goes as it did when its ends are moved', () => {
+  const editor = open((editor) => {
+    for (const id of ['slide-in-left', 'pop-in', 'slide-out-right', 'pop-out'])
+      editor.layers.applyMotionPresetToLayer(id, {});
+    for (const [time, x, scaleX] of [
+      [2.2, 256, 1],
+      [2.8, 300, 2],
+    ]) {
+      editor.playback.seekTime(time);
+      for (const property of ['x', 'scaleX'] as const) editor.keys.toggleKeyAtPlayhead('title', property);
+      editor.values.setSelectedLayerValues({ x, scaleX });
+    }
+  });
+  const [starting, between, ending] = [
+    picturesFrom(editor, 1, 1),
+    picturesFrom(editor, 2, 1),
+    picturesFrom(editor, 4, -1),
+  ];
+  drag('in', -1)(editor);
+  lasting(6)(editor);
+  expect(picturesFrom(editor, 0, 1)).toEqual(starting);
+  expect(picturesFrom(editor, 2, 1)).toEqual(between);
+  expect(picturesFrom(editor, 6, -1)).toEqual(ending);
+});
+
 test('a title in a group still fades out when the film gets longer', () => {
   const editor = open(presets('exit')[0][1]);
   editor.layers.groupSelectedLayers();
