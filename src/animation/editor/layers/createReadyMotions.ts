@@ -3,6 +3,7 @@ import { keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { editableChoice, leadingLayer } from './chosenLayers';
 import { shownBounds } from './shownBounds';
+import { whileShown } from './whileShown';
 
 /** Ready-made motion: written as keys that can be changed, and played at once. */
 export const createReadyMotions = (editor: Editor) => ({
@@ -20,7 +21,11 @@ export const createReadyMotions = (editor: Editor) => ({
       const { time, view } = editor.state;
       const together = { ...options, size: Math.max(...chosen.map((each) => sideOf(each, time, view))) };
       const moved = new Map(
-        chosen.map((each) => [each.id, setInMotion(each, presetId, view.duration, time, together)]),
+        chosen.map((each) => {
+          const shown = whileShown(each, view);
+          const moving = setInMotion(shown, presetId, view.duration, time, together);
+          return [each.id, moving === shown ? each : moving];
+        }),
       );
       if (chosen.every((each) => moved.get(each.id) === each)) {
         screen.notify('Слой находится вне композиции. Сначала измените его начало или конец.');
@@ -37,7 +42,7 @@ export const createReadyMotions = (editor: Editor) => ({
         revealLayer: null,
         activePanel: 'timeline',
       });
-      playback.playFrom(Math.max(0, layer.inPoint));
+      playback.playFrom(Math.max(0, (moved.get(layer.id) ?? layer).inPoint));
       screen.notify(
         layer.visible
           ? 'Движение добавлено. Ключи можно изменить в таймлайне.'

@@ -113,6 +113,21 @@ test('a title in a group still fades out when the film gets longer', () => {
   expect(picturesFrom(editor, 6, -1)).toEqual(ending);
 });
 
+test('a group comes and goes while its title shows, however long the film is', () => {
+  const editor = open(drag('out', -1));
+  editor.store.setState({ selectedLayerIds: ['title'] });
+  editor.layers.groupSelectedLayers();
+  const resting = projectToSvg(editor.state.view, 2);
+  for (const kind of ['entrance', 'exit']) presets(kind)[0][1](editor);
+  const [{ tracks }] = editor.state.view.layers;
+  expect([tracks.opacity?.[0], tracks.opacity?.at(-1)]).toMatchObject([
+    { time: 1, value: 0 },
+    { time: 3, value: 0 },
+  ]);
+  expect(editor.state.time).toBe(1);
+  expect(projectToSvg(editor.state.view, 2)).toBe(resting);
+});
+
 test('a title that gets its exit once it was pushed beyond the end of the film still leaves at its end in a longer one', () => {
   const editor = open((editor) => {
     editor.layers.dragLayerTime('title', 'whole', 1, true);

@@ -3,6 +3,7 @@ import type { Layer } from '#animation/document';
 import { clamp } from '#basics';
 import { changeLayer } from '../document/Edit';
 import { selectedLayerOf } from '../layers/selectedLayerOf';
+import { whileShown } from '../layers/whileShown';
 import { useEditor } from '../useEditor';
 import { useScreens } from './useScreens';
 
@@ -14,6 +15,7 @@ export function LayerTimingSheet() {
   const { document, playback, screen, store } = useEditor();
   const [{ project, compositionId, view, time }] = useState(store.getState);
   const [target] = useState(() => selectedLayerOf(store.getState()));
+  const [shown] = useState(() => target && whileShown(target, view));
   const isUsable = useEditor((state) => {
     const layer = selectedLayerOf(state);
     const isSame = state.shared ? layer?.id === target?.id : layer === target;
@@ -23,7 +25,7 @@ export function LayerTimingSheet() {
   useEffect(() => {
     if (!target || !isUsable) screen.closeSheet();
   }, [target, isUsable, screen]);
-  if (!formats || !target || !isUsable) return null;
+  if (!formats || !shown || !isUsable) return null;
 
   function apply(layer: Layer): void {
     screen.closeSheet();
@@ -33,5 +35,5 @@ export function LayerTimingSheet() {
     const near = clamp(time, layer.inPoint, layer.outPoint);
     if (document.edit({ label: 'Время слоя', change, madeOf }) && near !== time) playback.seekTime(near);
   }
-  return <formats.ClipControls layer={target} project={view} time={time} onApply={apply} onClose={screen.closeSheet} />;
+  return <formats.ClipControls layer={shown} project={view} time={time} onApply={apply} onClose={screen.closeSheet} />;
 }

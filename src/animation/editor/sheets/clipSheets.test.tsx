@@ -3,6 +3,7 @@ import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import type { EditorSheet } from '../AnimationEditorState';
 import { changeLayer } from '../document/Edit';
+import type { Editor } from '../Editor';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
 import { EditorProvider } from '../useEditor';
@@ -11,10 +12,12 @@ import { EditorSheets } from './EditorSheets';
 let stop = () => {};
 afterEach(() => stop());
 
-async function open(openSheet: EditorSheet) {
+async function open(openSheet: EditorSheet, prepare?: (editor: Editor) => void) {
   const opened = createTestEditor(keyedProject());
   stop = opened.stop;
-  opened.editor.store.setState({ selectedLayerId: 'a', time: 1, openSheet });
+  opened.editor.store.setState({ selectedLayerId: 'a', time: 1 });
+  prepare?.(opened.editor);
+  opened.editor.store.setState({ openSheet });
   await render(
     <EditorProvider value={opened.editor}>
       <EditorSheets />
@@ -60,6 +63,17 @@ test('a layer is trimmed at the playhead when that is applied, and the playhead 
   await page.getByRole('button', { name: 'Применить' }).click();
   expect(editor.state.view.layers[0]).toMatchObject({ outPoint: 1, exclusiveEnd: true });
   expect(editor.state).toMatchObject({ time: 1, openSheet: null });
+});
+
+test('a group is played faster from where its layers begin to show', async () => {
+  const editor = await open('layerTiming', ({ layers, store }) => {
+    layers.trimSelectedLayer('in');
+    store.setState({ selectedLayerIds: ['a'] });
+    layers.groupSelectedLayers();
+  });
+  await page.getByRole('button', { name: '2×' }).click();
+  await page.getByRole('button', { name: 'Применить' }).click();
+  expect(editor.state.view.layers[0]).toMatchObject({ inPoint: 1, outPoint: 2, sourceTime: { offset: 1, rate: 2 } });
 });
 
 test('the timing of a layer that changes meanwhile is closed', async () => {
