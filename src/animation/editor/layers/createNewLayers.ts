@@ -21,6 +21,7 @@ import type { AnimationEditorState } from '../AnimationEditorState';
 import { changeLayer, onlyLayer, theseLayers } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { chosenLayers } from './chosenLayers';
+import { whileShown } from './whileShown';
 
 /** What makes layers that weren't there before. */
 export const createNewLayers = (editor: Editor) => ({
@@ -133,13 +134,19 @@ const quickColors = ['#008bff', '#7256f2', '#ff6b92', '#ffb547', '#34c759', '#1b
 
 function middleOfChosen(state: AnimationEditorState): Vector | undefined {
   const { view, time } = state;
-  const boxes = chosenLayers(state).flatMap((layer) => layerBoundsAt(layer, time, view, [], sharpBounds) ?? []);
+  const boxesAt = (timeOf: (layer: Layer) => number) =>
+    chosenLayers(state).flatMap((layer) => layerBoundsAt(layer, timeOf(layer), view, [], sharpBounds) ?? []);
+  const boxesNow = boxesAt(() => time);
+  // Before a scene begins, or its entrance, nothing shows of it.
+  const boxes = boxesNow.length ? boxesNow : boxesAt((layer) => middleOfTime(whileShown(layer, view)));
   const frame = { minX: 0, minY: 0, maxX: view.width, maxY: view.height };
   // What has yet to fly in doesn't count, unless all has.
   const seen = boxes.flatMap((box) => commonBox(box, frame) ?? []);
   const { minX, minY, maxX, maxY } = boxAround(seen.length ? seen : boxes);
   return minX > maxX ? undefined : [Math.round(minX + maxX) / 2, Math.round(minY + maxY) / 2];
 }
+
+const middleOfTime = ({ inPoint, outPoint }: Layer) => (inPoint + outPoint) / 2;
 
 /** Groups are as large as their composition. Theirs turns and grows around the middle of what it shows, as a layer does, unless that lies farther out than a file can say. */
 function anchoredAt(group: Layer, [x, y]: Vector): Layer {

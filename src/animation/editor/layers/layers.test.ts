@@ -130,6 +130,21 @@ test('layers with others between them become a group on the place of the upper o
   expect(editor.state.canUndo).toBe(false);
 });
 
+test.each<[string, Partial<Layer>]>([
+  ['a scene that begins later', { inPoint: 1 }],
+  [
+    'a title that fades in',
+    { tracks: { opacity: [0, 100].map((value) => ({ id: `${value}`, time: value / 100, value, easing: 'linear' })) } },
+  ],
+])('%s turns around its own middle once it is a group', (_, fields) => {
+  const { editor } = open(['b', 'c']);
+  const put = (layer: Layer) => ({ ...layer, x: 100, y: 400, ...fields });
+  const change = (view: AnimationProject) => ({ ...view, layers: view.layers.map(put) });
+  editor.document.edit({ label: 'Изменение слоя', change });
+  editor.layers.groupSelectedLayers();
+  expect(editor.state.view.layers[1]).toMatchObject({ x: 100, y: 400 });
+});
+
 test('a group bears the new name of its layer, and still makes room for others once nothing shows it', () => {
   const { editor, notices } = open(['a', 'b']);
   editor.layers.groupSelectedLayers();
