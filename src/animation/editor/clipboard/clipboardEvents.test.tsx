@@ -310,3 +310,20 @@ test('a browser that asks before a menu pastes is asked once, and who allows it 
   for (const spy of [...spies, command]) spy.mockRestore();
   stop();
 });
+
+test.each([
+  ['an icon comes into the middle', 24, 12, 256],
+  ['what lies in the middle of a large page stays there', 1920, 960, 256],
+  ['a part out of a page as large as the film keeps its place', 512, 65, 65],
+])('of pasted SVG text, %s', async (_, size, from, to) => {
+  const { editor, send, stop } = await openEditor();
+  const data = new DataTransfer();
+  const circle = `<circle cx="${from}" cy="${from}" r="9"/>`;
+  data.setData(
+    'text/plain',
+    `<svg xmlns="http://www.w3.org/2000/svg" width="${size}" height="${size}">${circle}</svg>`,
+  );
+  send('paste', data);
+  await expect.poll(() => editor.state.view.layers.at(-1)).toMatchObject({ x: to, y: to, width: 18 });
+  stop();
+});

@@ -7,8 +7,9 @@ import {
 import { translate, withTexts } from '#platform';
 import type { Editor } from '../Editor';
 import type { ImportWork } from './importIntoView';
+import { withSamePlaces } from './withSamePlaces';
 
-/** The view with the artwork's shapes on top, at their own size unless they shall fill the canvas. */
+/** The view with the artwork's shapes on top: at their own size, with its middle in that of the view, unless they shall fill the canvas. */
 export async function readSvg(
   { state: { project, compositionId } }: Editor,
   { tell }: Pick<ImportWork, 'tell'>,
@@ -18,15 +19,16 @@ export async function readSvg(
 ): Promise<AnimationProject> {
   const { importSvg } = await withTexts(import('#animation/formats'));
   const kept = withoutLeftGroups(storeCompositionView(project, view, compositionId), compositionId);
-  const { layers, compositions, warnings } = importSvg(text, compositionAsProject(kept, compositionId), {
+  const { width, height, ...imported } = importSvg(text, compositionAsProject(kept, compositionId), {
     preserveViewport,
   });
+  const { layers, warnings } = imported;
   if (!layers.length) throw new Error('SVG не содержит поддерживаемых векторных фигур.');
   for (const warning of warnings) tell(translate(warning));
   if (!warnings.length) tell(translate('Импортировано слоёв: {v0}', { v0: layers.length }));
-  return {
-    ...view,
-    layers: [...view.layers, ...layers],
-    compositions: [...(view.compositions ?? []), ...compositions],
-  };
+  const compositions = [...(view.compositions ?? []), ...imported.compositions];
+  const placed = preserveViewport
+    ? withSamePlaces({ ...view, width, height, layers, compositions }, view).layers
+    : layers;
+  return { ...view, layers: [...view.layers, ...placed], compositions };
 }

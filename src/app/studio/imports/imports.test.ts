@@ -14,7 +14,7 @@ const formats: OtherRooms['formats'] = {
       ? { project: null, warnings: [], errors: ['Первая', 'Вторая'] }
       : { project: createProject(`Lottie ${title}`), warnings: ['Одна', 'Две'], errors: [] },
   refusedFileText: (errors) => errors.join(', '),
-  importSvg: (text) => ({ layers: text.trim() ? layers : [], compositions: [], warnings: [] }),
+  importSvg: (text) => ({ layers: text.trim() ? layers : [], compositions: [], warnings: [], width: 9, height: 9 }),
   openPicture: async ({ name }) => createProject(`Фото ${name}`),
   openVideo: async ({ name }) => createProject(`Видео ${name}`),
   // The pages read no more of the report.
