@@ -312,7 +312,7 @@ test('a browser that asks before a menu pastes is asked once, and who allows it 
 });
 
 test.each([
-  ['an icon comes into the middle', 24, 12, 256],
+  ['an icon lies where it says', 24, 12, 12],
   ['what lies in the middle of a large page stays there', 1920, 960, 256],
   ['a part out of a page as large as the film keeps its place', 512, 65, 65],
 ])('of pasted SVG text, %s', async (_, size, from, to) => {

@@ -9,7 +9,10 @@ import type { Editor } from '../Editor';
 import type { ImportWork } from './importIntoView';
 import { withSamePlaces } from './withSamePlaces';
 
-/** The view with the artwork's shapes on top: at their own size, with its middle in that of the view, unless they shall fill the canvas. */
+/**
+ * The view with the artwork's shapes on top, at their own size and place, unless they shall fill the canvas. What lies in the middle of a page that is larger
+ * than the view would be outside of it, and comes into the middle.
+ */
 export async function readSvg(
   { state: { project, compositionId } }: Editor,
   { tell }: Pick<ImportWork, 'tell'>,
@@ -27,8 +30,10 @@ export async function readSvg(
   for (const warning of warnings) tell(translate(warning));
   if (!warnings.length) tell(translate('Импортировано слоёв: {v0}', { v0: layers.length }));
   const compositions = [...(view.compositions ?? []), ...imported.compositions];
-  const placed = preserveViewport
-    ? withSamePlaces({ ...view, width, height, layers, compositions }, view).layers
-    : layers;
+  const isLarger = width > view.width || height > view.height;
+  const placed =
+    preserveViewport && isLarger
+      ? withSamePlaces({ ...view, width, height, layers, compositions }, view).layers
+      : layers;
   return { ...view, layers: [...view.layers, ...placed], compositions };
 }
