@@ -64,6 +64,15 @@ test('a text from a longer film leaves the duration as it is, also beside a scen
   expect(editor.state.view).toMatchObject({ duration: 3, layers: [{ outPoint: 3 }, { outPoint: 2.5 }] });
 });
 
+test('a group from a longer film brings along only the time in which it shows something', () => {
+  const film = { ...card, duration: 25 };
+  const scene = { ...moving, inPoint: 1, outPoint: 2.5 };
+  const { editor, paste } = open(card);
+  paste(copyOf(groupLayersIntoComposition({ ...film, layers: [scene] }, [scene.id]).project));
+  expect(editor.state.view).toMatchObject({ duration: 3, layers: [{ inPoint: 1, outPoint: 2.5 }] });
+  expect(projectToSvg(editor.state.view, 2)).toContain('<path');
+});
+
 test.each([
   ['still card lasts', [text, text], [6, 6]],
   ['moving figure stays in one piece', [text, moving], [3, 3]],

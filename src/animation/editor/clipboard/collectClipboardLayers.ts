@@ -6,6 +6,7 @@ import {
   validateProjectGraph,
   withLayerEnd,
 } from '#animation/document';
+import { whileShown } from '../layers/whileShown';
 import type { EditorClipboardPayload } from './EditorClipboardPayload';
 
 /**
@@ -14,9 +15,10 @@ import type { EditorClipboardPayload } from './EditorClipboardPayload';
  */
 export function collectClipboardLayers(
   view: AnimationProject,
-  layers: readonly Layer[],
+  chosen: readonly Layer[],
 ): Extract<EditorClipboardPayload, { kind: 'layers' }> | undefined {
-  if (!layers.length) return;
+  if (!chosen.length) return;
+  const layers = chosen.map((layer) => whileShown(layer, view));
   const { compositions: library = [], ...rest } = view;
   const shown = new Set<Composition>();
   collectShown(layers, library, shown);
