@@ -17,7 +17,7 @@ import { theseLayers } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { changeChosenLayers } from './changeChosenLayers';
 import { chosenLayers, editableChoice } from './chosenLayers';
-import { cutOffEnd, keepPushedOut, noteCutOffEnd, shownPart, wholeTrack } from './pushedOut';
+import { changeWhole, cutOffEnd, keepPushedOut, noteCutOffEnd, shownPart, wholeTrack } from './pushedOut';
 import { withNewEnd } from './withNewEnd';
 import { withNewStart } from './withNewStart';
 
@@ -45,10 +45,13 @@ export function createLayerTimes(editor: Editor) {
         let project = view;
         const rights: string[] = [];
         // Where none can be cut, the first one says why.
-        for (const { id } of cut.length ? cut : chosen) {
-          const split = splitLayerAtTime(project, id, time);
-          project = split.project;
-          rights.push(split.right.id);
+        for (const layer of cut.length ? cut : chosen) {
+          const split = splitLayerAtTime(project, layer.id, time);
+          const rightOf = (whole: Layer) => splitLayerAtTime({ ...view, layers: [whole] }, layer.id, time).right;
+          const right = changeWhole(layer, view, rightOf);
+          const layers = split.project.layers.map((each) => (each === split.right ? right : each));
+          project = { ...split.project, layers };
+          rights.push(right.id);
         }
         const edit = { label: 'Разрезание слоя', change: () => project, selection: theseLayers(rights) };
         if (editor.document.edit(edit)) editor.screen.notify('Слой разрезан');

@@ -21,6 +21,7 @@ import type { AnimationEditorState } from '../AnimationEditorState';
 import { changeLayer, onlyLayer, theseLayers } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { chosenLayers } from './chosenLayers';
+import { changeWhole, wholeLayer } from './pushedOut';
 import { whileShown } from './whileShown';
 
 /** What makes layers that weren't there before. */
@@ -81,15 +82,17 @@ export const createNewLayers = (editor: Editor) => ({
     const { view } = editor.state;
     const chosen = chosenLayers(editor.state);
     if (!chosen.length || !editor.layers.hasRoomForLayer(chosen.length)) return;
-    const copied = offsetLayers(chosen, [16, 16]).map((layer) => ({
+    const wholes = chosen.map((layer) => wholeLayer(layer, view));
+    const copied = offsetLayers(wholes, [16, 16]).map((layer) => ({
       ...layer,
       name: `${cutName(layer.name, 135)} copy`,
     }));
     const next = withCopiedLayers(view, copied, editor.state);
+    const copies = next.layers.slice(view.layers.length).map((copy, k) => changeWhole(chosen[k], view, () => copy));
     editor.document.edit({
       label: 'Добавление слоя',
-      change: () => next,
-      selection: theseLayers(next.layers.slice(view.layers.length).map(({ id }) => id)),
+      change: () => ({ ...next, layers: [...view.layers, ...copies] }),
+      selection: theseLayers(copies.map(({ id }) => id)),
     });
   },
 

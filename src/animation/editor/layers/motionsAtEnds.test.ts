@@ -152,6 +152,30 @@ test.each([
   expect(picturesFrom(editor, end, -1)).toEqual(ending);
 });
 
+test.each<[string, (editor: Editor) => void]>([
+  ['copied', ({ layers }) => layers.duplicateSelectedLayer()],
+  [
+    'cut',
+    ({ layers, playback }) => {
+      playback.seekTime(2.5);
+      layers.splitSelectedLayer();
+    },
+  ],
+])(
+  'a title that is %s after it was pushed beyond the end of the film leaves as a whole once it comes back',
+  (_, step) => {
+    const times = [3.2, 3.6, 4];
+    const editor = open(presets('exit')[0][1]);
+    const opacities = times.map((time) => opacityAt(editor, time));
+    editor.layers.dragLayerTime('title', 'whole', 0.5, true);
+    step(editor);
+    editor.layers.dragLayerTime(editor.state.selectedLayerId ?? '', 'whole', -0.5, true);
+    const back = editor.state.view.layers[1];
+    expect(back.outPoint).toBe(4);
+    expect(times.map((time) => propertyValueAt(back, 'opacity', time))).toEqual(opacities);
+  },
+);
+
 test('a title that is moved and made larger after it was pushed beyond the end of the film leaves from there', () => {
   const change = ({ playback, values }: Editor, time: number) => {
     playback.seekTime(time);

@@ -41,17 +41,24 @@ export function noteCutOffEnd({ tracks }: Layer, seconds: number): void {
   if (seconds > 0) cutOffEnds.set(tracks, seconds);
 }
 
-/** The layer after a change of all of it, with what lies beyond the end of the composition, as far as there is `room`. */
+/** The layer with what lies beyond the end of the composition. */
+export function wholeLayer(layer: Layer, { duration }: Pick<AnimationProject, 'duration'>): Layer {
+  const cutOff = cutOffEnd(layer, duration);
+  if (!cutOff) return layer;
+  const end = duration + cutOff;
+  return withLayerEnd(mapLayerTracks(layer, wholeTrack), end, { duration: end });
+}
+
+/** The layer after a change of all of it, as far as there is `room`. */
 export function changeWhole(
   layer: Layer,
-  { duration }: Pick<AnimationProject, 'duration'>,
+  view: Pick<AnimationProject, 'duration'>,
   change: (whole: Layer) => Layer,
-  room = duration,
+  room = view.duration,
 ): Layer {
-  const cutOff = cutOffEnd(layer, duration);
-  if (!cutOff) return change(layer);
-  const end = duration + cutOff;
-  const whole = change(withLayerEnd(mapLayerTracks(layer, wholeTrack), end, { duration: end }));
+  const former = wholeLayer(layer, view);
+  const whole = change(former);
+  if (former === layer) return whole;
   const shown = mapLayerTracks(whole, (track) => shownPart(track, room));
   noteCutOffEnd(shown, whole.outPoint - room);
   return withLayerEnd(shown, Math.min(room, whole.outPoint), { duration: room });
