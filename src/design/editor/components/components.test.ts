@@ -114,6 +114,19 @@ test.each<[string, (editor: Editor) => unknown]>([
   expect(copies.map(({ y }) => y)).toEqual(copies.map(() => copy.y + copy.height + 20));
 });
 
+test('only variants that cover others go below them', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const variants = [0, 50, 300].map((x) => graph.createNode('COMPONENT', ids.pageId, { x, width: 100, height: 40 }).id);
+  editor.select(variants);
+  editor.createComponentSetFromComponents();
+  editor.settleVariants(variants.slice(1));
+  expect(graph.getNodes(variants).map(({ x, y }) => [x, y])).toEqual([
+    [20, 20],
+    [70, 80],
+    [320, 20],
+  ]);
+});
+
 testCommands({
   'a frame becomes a component': (scene) => {
     select(scene, scene.ids.list);

@@ -204,7 +204,7 @@ export function createVariants(
         return cloneVariant(source, set, true);
       });
     },
-    /** Has copies that lie in a set get values of their own, or instances couldn't choose them, and together a place beside the other variants. */
+    /** Has copies that lie in a set get values of their own, or instances couldn't choose them, and those that cover others together a place below. */
     settleVariants(ids: readonly string[]): void {
       const copies = context.graph.getNodes(ids);
       for (const set of new Set(copies.flatMap((copy) => setAround(copy) ?? []))) {
@@ -217,7 +217,8 @@ export function createVariants(
           if (taken.has(keyOf(copy))) giveOwnValue(copy, set);
           taken.add(keyOf(copy));
         }
-        if (made.some((copy) => others.some((other) => rectsOverlap(other, copy)))) placeBelow(made, set);
+        const covering = made.filter((copy) => others.some((other) => rectsOverlap(other, copy)));
+        if (covering.length) placeBelow(covering, set);
       }
     },
     duplicateVariant(id: string): string | null {
