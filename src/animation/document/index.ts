@@ -134,6 +134,7 @@ export {
 export { trackEntries } from './keyframes/trackEntries';
 export { withAddition } from './keyframes/withAddition';
 export { withMotionBehind } from './keyframes/withMotionBehind';
+export { withoutCompanions } from './keyframes/withoutCompanions';
 export { withoutKeys } from './keyframes/withoutKeys';
 export { withPartedCurve } from './keyframes/withPartedCurve';
 export { withProperty } from './keyframes/withProperty';

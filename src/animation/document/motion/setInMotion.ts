@@ -1,6 +1,8 @@
 import { keyframeValueAt } from '../keyframes/keyframeValueAt';
 import { keyMaker } from '../keyframes/keyMaker';
 import { restValue } from '../keyframes/restValue';
+import { trackEntries } from '../keyframes/trackEntries';
+import { withoutCompanions } from '../keyframes/withoutCompanions';
 import type { AnimatableProperty, Layer } from '../project/AnimationProject';
 import { applyMotionPreset, type MotionOptions } from './applyMotionPreset';
 import { findMotionPreset } from './motionPresets';
@@ -18,10 +20,16 @@ export function setInMotion(
   const preset = findMotionPreset(presetId);
   const properties = preset?.properties ?? [];
   const bases = properties.map((property) => [property, baseAt(layer, property, time)]);
-  const resting: Layer = { ...layer, ...Object.fromEntries(bases) };
+  const based: Layer = { ...layer, ...Object.fromEntries(bases) };
+  const resting =
+    preset?.category === 'motion' ? withoutCompanions(withoutTracks(based, properties), layer, time) : based;
   const moving = applyMotionPreset(resting, presetId, duration, options);
   if (!preset || moving === resting) return layer;
   return withoutRemains(withMotionsBefore(moving, layer, preset), layer, preset.category, timeOfMotion(moving, preset));
+}
+
+function withoutTracks(layer: Layer, properties: readonly AnimatableProperty[]): Layer {
+  return { ...layer, tracks: Object.fromEntries(trackEntries(layer).filter(([name]) => !properties.includes(name))) };
 }
 
 /**

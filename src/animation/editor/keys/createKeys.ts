@@ -14,6 +14,7 @@ import {
   toggleHoldEasing,
   toggleKeyEasing,
   toggleKeyframesAt,
+  withoutCompanions,
   withTrack,
 } from '#animation/document';
 import { keyNear, meantKeys } from '#animation/timeline';
@@ -86,7 +87,7 @@ export function createKeys(editor: Editor) {
       stopPlayback();
       const value = propertyValueAt(layer, property, editor.state.time);
       const changed = layer.tracks[property]?.length
-        ? withTrack(layer, property, [], value)
+        ? withoutCompanions(withTrack(layer, property, [], value), layer, editor.state.time)
         : setKeyframe(layer, property, currentFrameTime(editor.state), value, 'linear');
       changeLayerKeys(changed, []);
     },

@@ -150,6 +150,26 @@ test('a layer that somebody makes larger between two ready motions does so evenl
   stop();
 });
 
+test.each<[string, number, (editor: Editor) => void]>([
+  ['a ready motion changes its size', card.x + 15, ({ layers }) => layers.applyMotionPresetToLayer('pulse', {})],
+  [
+    'its size has no keys',
+    card.x + 15,
+    (editor) => forBothScales((scale) => editor.keys.toggleAnimation(card.id, scale)),
+  ],
+  ['its size stays', card.x, (editor) => forBothScales((scale) => editor.keys.toggleKeyAtPlayhead(card.id, scale))],
+])('a layer that grew from a corner no longer moves once %s', (_, x, step) => {
+  const { editor, stop } = createTestEditor({ ...film, layers: [card] });
+  editor.store.setState({ selectedLayerId: card.id, aspectLocked: false, snapToGuides: false });
+  forBothScales((scale) => editor.keys.toggleAnimation(card.id, scale));
+  editor.playback.seekTime(2);
+  drag(editor, 'scale', selectionFrameOf(editor.state)?.corners[3] ?? [0, 0]);
+  expect(propertyValueAt(selectedIn(editor), 'x', 1)).toBeCloseTo(card.x + 7.5);
+  step(editor);
+  for (const time of [0, 1, 2, 3]) expect(propertyValueAt(selectedIn(editor), 'x', time)).toBeCloseTo(x);
+  stop();
+});
+
 test.each(['slide-in-left', 'pop-in', 'slide-out-right', 'orbit'])(
   'a layer that is centred or aligned anywhere in %s rests there',
   (preset) => {
@@ -178,6 +198,11 @@ function isWholeChange(before: Layer, after: Layer, property: AnimatableProperty
     isSame(pairs.map(([from, to]) => to - from)) ||
     isSame(pairs.flatMap(([from, to]) => (from || to ? [to / from] : [])))
   );
+}
+
+function forBothScales(run: (scale: 'scaleX' | 'scaleY') => void): void {
+  run('scaleX');
+  run('scaleY');
 }
 
 function selectedIn({ state }: Editor): Layer {

@@ -1,4 +1,5 @@
 import type { AnimationProject } from '../../project/AnimationProject';
+import { withoutCompanions } from '../withoutCompanions';
 import { withoutKeys } from '../withoutKeys';
 import type { AnyKeyRef } from './KeyRef';
 import { editSelectedTracks, selectedTracks } from './selectedTracks';
@@ -12,6 +13,6 @@ export function deleteSelectedKeyframes(
 ): AnimationProject {
   return editSelectedTracks(project, selectedTracks(project, refs), (layer, { ref, track, selected }) => {
     const rest = withoutKeys(track, (key) => selected.has(key), ref.property);
-    return withTrackOfKey(layer, ref, rest, time);
+    return withoutCompanions(withTrackOfKey(layer, ref, rest, time), layer, time);
   });
 }
