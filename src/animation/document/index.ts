@@ -34,6 +34,7 @@ export { copyTitle, duplicateProject } from './compositions/duplicateProject';
 export { groupId, isGroup } from './compositions/groupId';
 export { groupLayersIntoComposition } from './compositions/groupLayersIntoComposition';
 export { mergeClipboardProject } from './compositions/mergeClipboardProject';
+export { shownTime } from './compositions/shownTime';
 export { splitLayerAtTime, splitTimeInLayer } from './compositions/splitLayerAtTime';
 export { stretchedFrame } from './compositions/stretchedFrame';
 export { trimLayerStartAt } from './compositions/trimLayerStartAt';

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { createStore } from 'zustand/vanilla';
 import {
   type AnimationProject,
+  createComposition,
   createEffect,
   createLayer,
   createProject,
@@ -124,14 +125,20 @@ test('effects change places, but not beyond the ends', () => {
   expect(types()).toBe('glow blur');
 });
 
-test('a look moves over the layer’s time and opens what moves', () => {
-  const { panel, onUpdateEffects, onApplied, onShowAt } = openPanel([], { inPoint: 1 });
+const title = createLayer('star', empty, { inPoint: 1, outPoint: 2 });
+const scene = { ...createComposition(empty, 'Группа'), background: 'transparent', layers: [title] };
+
+test.each<[string, Partial<Layer>, number[]]>([
+  ['the layer’s time', { inPoint: 1 }, [1, 2, 3]],
+  ['the time at which a group shows something', { compositionId: scene.id }, [1, 1.5, 2]],
+])('a look moves over %s and opens what moves', (_, changes, times) => {
+  const { panel, onUpdateEffects, onApplied, onShowAt } = openPanel([], changes, { ...empty, compositions: [scene] });
   panel.addLook(lookPresets[0]);
   const [outline, moving] = onUpdateEffects.mock.lastCall?.[1] ?? [];
   expect(outline.tracks).toEqual({});
-  expect(moving.tracks.radius.map(({ time }) => time)).toEqual([1, 2, 3]);
+  expect(moving.tracks.radius.map(({ time }) => time)).toEqual(times);
   expect(onApplied).toHaveBeenCalledWith(moving.id);
-  expect(onShowAt).toHaveBeenCalledWith(2);
+  expect(onShowAt).toHaveBeenCalledWith(times[1]);
 });
 
 test('a look is as strong on several lines of text as on a single one', () => {

@@ -8,6 +8,7 @@ import {
   presetFitsBudget,
   presetFrameRange,
   scaleEffectPresetParams,
+  shownTime,
 } from '#animation/document';
 import { derivedStore } from '#platform';
 import type { TimeSource } from '../panel/TimeSource';
@@ -100,7 +101,8 @@ export function createEffectsPanel({ shown: ownerShows, time, ...operations }: E
     /** The frames over which a look would move. */
     lookFrames() {
       const { layer, view } = shown.getState();
-      return presetFrameRange(layer ?? { inPoint: 0, outPoint: view.duration }, view.fps);
+      const shownLayer = layer && { ...layer, ...shownTime(layer, view) };
+      return presetFrameRange(shownLayer ?? { inPoint: 0, outPoint: view.duration }, view.fps);
     },
 
     addLook(look: EffectLook) {
