@@ -1,4 +1,4 @@
-import { type AnimationProject, type Layer, type MotionOptions, setInMotion } from '#animation/document';
+import { type AnimationProject, type Layer, type MotionOptions, setInMotion, shownTime } from '#animation/document';
 import { keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { editableChoice, leadingLayer } from './chosenLayers';
@@ -72,7 +72,10 @@ export const createReadyMotions = (editor: Editor) => ({
 
 /** The longer side of a layer; of a group, whose own size is often the canvas's, that of what it shows. */
 function sideOf(layer: Layer, time: number, view: AnimationProject): number {
-  const { minX, minY, maxX, maxY } = shownBounds(layer, time, view);
-  if (layer.compositionId) return Math.max(maxX - minX, maxY - minY);
-  return Math.max(Math.abs(layer.width * layer.scaleX), Math.abs(layer.height * layer.scaleY));
+  if (!layer.compositionId)
+    return Math.max(Math.abs(layer.width * layer.scaleX), Math.abs(layer.height * layer.scaleY));
+  const { inPoint, outPoint } = shownTime(layer, view);
+  const seenAt = time < inPoint || time >= outPoint ? (inPoint + outPoint) / 2 : time;
+  const { minX, minY, maxX, maxY } = shownBounds(layer, seenAt, view);
+  return Math.max(maxX - minX, maxY - minY);
 }

@@ -128,6 +128,18 @@ test('a group comes and goes while its title shows, however long the film is', (
   expect(projectToSvg(editor.state.view, 2)).toBe(resting);
 });
 
+test('a group slides in as far before its title shows as while it does', () => {
+  const wayAt = (time: number) => {
+    const editor = open(() => {});
+    editor.store.setState({ selectedLayerIds: ['title'] });
+    editor.layers.groupSelectedLayers();
+    editor.playback.seekTime(time);
+    editor.layers.applyMotionPresetToLayer('slide-in-left', {});
+    return editor.state.view.layers[0].tracks.x?.map(({ value }) => value);
+  };
+  expect(wayAt(0)).toEqual(wayAt(2));
+});
+
 test('a title that gets its exit once it was pushed beyond the end of the film still leaves at its end in a longer one', () => {
   const editor = open((editor) => {
     editor.layers.dragLayerTime('title', 'whole', 1, true);
