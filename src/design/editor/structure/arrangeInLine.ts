@@ -66,7 +66,10 @@ export function takeIntoLine(
   if (!flowing.length) return {};
   const { ground, line } = isOwn ? overGround(graph, flowing, id) : { line: flowing };
   const { x, y, width, height } = boundsInNodeSpace(line, id, graph);
-  const { ordered, gap, alignment } = inLine(graph, line, id, layoutMode);
+  const { ordered, gap, length, alignment } = inLine(graph, line, id, layoutMode);
+  // Copies that lay on each other now stand beside each other.
+  const [across, down] =
+    layoutMode === 'VERTICAL' ? [width, Math.max(height, length)] : [Math.max(width, length), height];
   const places = line.map((child) => frame.childIds.indexOf(child.id));
   if (ground) graph.updateNode(ground.id, behindLine);
   if (isOwn) for (const [k, child] of ordered.entries()) graph.reorderChild(child.id, id, places[k]);
@@ -75,8 +78,8 @@ export function takeIntoLine(
     itemSpacing: gap,
     counterAxisAlign: alignment,
     paddingTop: room(y),
-    paddingRight: room(frame.width - x - width),
-    paddingBottom: room(frame.height - y - height),
+    paddingRight: room(frame.width - x - across),
+    paddingBottom: room(frame.height - y - down),
     paddingLeft: room(x),
   };
 }

@@ -17,13 +17,13 @@ export function overGround(
   return line.length && ground.type !== 'TEXT' && line.every(isAround) ? { ground, line } : { line: nodes };
 }
 
-/** Layers of a frame as they follow each other down or across, how far they lie apart on average, and by what they line up. */
+/** Layers of a frame as they follow each other down or across, how far they lie apart on average, how long that line is, and by what they line up. */
 export function inLine(
   graph: SceneGraph,
   nodes: readonly DesignNode[],
   frameId: string,
   layoutMode: 'VERTICAL' | 'HORIZONTAL',
-): { ordered: DesignNode[]; gap: number; alignment: Alignment } {
+): { ordered: DesignNode[]; gap: number; length: number; alignment: Alignment } {
   const { counterAxisAlign = 'MIN' } = graph.getNode(frameId) ?? {};
   const spans = nodes.map((node) => {
     const { x, y, width, height } = boundsInNodeSpace([node], frameId, graph);
@@ -37,9 +37,11 @@ export function inLine(
   const sum = gaps.reduce((all, gap) => all + gap, 0);
   const average = sum / (gaps.length || 1);
   const isEven = gaps.every((gap) => Math.abs(gap - average) < 0.01);
+  const gap = isEven ? roundTo(average, 2) : Math.round(average);
   return {
     ordered: spans.map(({ node }) => node),
-    gap: isEven ? roundTo(average, 2) : Math.round(average),
+    gap,
+    length: spans.reduce((length, { start, end }) => length + end - start, gap * (spans.length - 1)),
     alignment: alignmentOf(
       spans.map(({ across }) => across),
       counterAxisAlign,

@@ -539,6 +539,16 @@ test.each([
   }
 });
 
+test('tabs that were copied on the spot and laid out in a row keep their width once they fill it', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const bar = graph.createNode('FRAME', ids.pageId, { width: 390, height: 70 }).id;
+  const tabs = [1, 2, 3, 4].map(() => graph.createNode('FRAME', bar, { x: 30, y: 10, width: 40, height: 50 }).id);
+  editor.arrangeInLine([bar], 'HORIZONTAL');
+  expect(graph.getNode(bar)).toMatchObject({ width: 390, paddingLeft: 30, paddingRight: 200 });
+  for (const id of tabs) editor.updateNodeWithUndo(id, { layoutGrow: 1 });
+  expect(graph.getNodes(tabs).map(({ width }) => width)).toEqual([40, 40, 40, 40]);
+});
+
 test('layers that were moved without an auto layout stay there in the next one, whatever is hidden beside them', () => {
   const { editor, graph, ids } = openRichEditor();
   const layers = [30, 16].map((height, k) => {
