@@ -25,6 +25,7 @@ import { layersInFront } from '../nodes/layersInFront';
 import { renderNode } from '../nodes/renderNode';
 import { clipNodeShape } from '../shapes/NodeShape';
 import { emojiAmongLetters } from '../text/emojiPictures';
+import { showsStoredLetters } from '../text/isSetAlike';
 import { placeText } from '../text/placeText';
 import { textInk } from '../text/textInk';
 import { hasWholeTextOutline } from '../text/textOutline';
@@ -103,9 +104,9 @@ function isTextWithPictures(scene: TextScene, node: DesignNode): boolean {
   return !isWhole && placeText(scene, node) !== null && !emojiAmongLetters(scene, node).length;
 }
 
-/** Lines stick out of a box that is too small for them, and so do letters on a path. */
+/** Lines stick out of a box that is too small for them, and so do letters of a file and on a path. */
 function withLines(scene: TextScene, node: DesignNode, bounds: Bounds): Bounds {
-  if (node.textPathData) return unionBoundsPair(bounds, textInk(scene, node)) ?? bounds;
+  if (showsStoredLetters(scene, node)) return unionBoundsPair(bounds, textInk(scene, node)) ?? bounds;
   const text = placeText(scene, node);
   const lines = text?.layout.getLineMetrics().map(({ left, width, baseline, height }) => {
     const y = baseline + text.top;

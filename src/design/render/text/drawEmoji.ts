@@ -3,22 +3,27 @@ import type { TextLook } from '#design/text';
 import type { DrawContext, TextScene } from '../core/DrawContext';
 import type { StoredGlyph } from './storedGlyphs';
 
-/** Draws an emoji in its place on the path of its text. Until a font with it has come, the place stays empty. */
+export interface PlacedEmoji extends Pick<StoredGlyph, 'matrix' | 'advance'> {
+  readonly emoji: string;
+}
+
+/** Draws an emoji in its place among the letters of a file or on a path. Until a font with it has come, the place stays empty. */
 export function drawEmoji(
   context: DrawContext,
   node: DesignNode,
-  { emoji, matrix }: { readonly emoji: string } & Pick<StoredGlyph, 'matrix'>,
+  { emoji, matrix, advance }: PlacedEmoji,
   look: TextLook,
 ): void {
   const { canvas } = context;
   // It asks for the font, and has the text drawn anew when that comes.
   context.renderer.texts.nodeFontReadiness(node);
   const layout = setEmoji(context, node, emoji, look);
-  const [line] = layout.getShapedLines();
+  const [line] = layout.getLineMetrics();
   if (!line || layout.unresolvedCodepoints().length) return;
   canvas.save();
   canvas.concat([...matrix]);
-  canvas.scale(1 / node.fontSize, -1 / node.fontSize);
+  const size = Math.min(1 / node.fontSize, (advance || Number.POSITIVE_INFINITY) / line.width);
+  canvas.scale(size, -size);
   layout.draw(canvas, 0, -line.baseline);
   canvas.restore();
 }

@@ -42,9 +42,9 @@ function drawStoredGlyphs(context: DrawContext, node: DesignNode, isPlain: boole
   const { fillPaint } = renderer.paints;
   const glyphs = storedGlyphs(renderer, node);
   const ownColors = lettersCarryColors(node);
-  for (const { path, matrix, fills, emoji } of glyphs) {
+  for (const { path, matrix, fills, emoji, advance } of glyphs) {
     if (emoji) {
-      drawEmoji(context, node, { emoji, matrix }, look);
+      drawEmoji(context, node, { emoji, matrix, advance }, look);
       continue;
     }
     const placed = isPlain ? undefined : drawPath(renderer.drawing, (letter) => letter.addPath(path, ...matrix));

@@ -1,6 +1,6 @@
 import { afterAll, expect, test } from 'vitest';
 import { renderNodesToSVG } from '#design/formats';
-import type { Effect } from '#design/scene';
+import { type DesignNode, type Effect, pathCommandsToGeometryBlob } from '#design/scene';
 import { solid } from '#design/scene/testing';
 import { fontManager, relayoutTextOnPath } from '#design/text';
 import { loadDrawingLibrary } from '#platform/drawing';
@@ -117,30 +117,54 @@ test('an emoji on a path stands turned in its place there, also in pictures for 
   renderer.destroy();
 });
 
-test('an emoji among letters is a picture of its own in animations, and the letters stay outlines', async () => {
-  fontManager.setBundledFontLocator((file) => `/design-assets/${file}`);
-  const drawing = await loadDrawingLibrary();
-  const text = { text: 'Hi 💙 all', width: 160, height: 60, fontSize: 30, fills: [solid(0, 0, 0)] };
-  const graph = createDesign([{ type: 'TEXT', ...text, textAlignVertical: 'CENTER' }]);
-  const [node] = graph.getChildren(graph.getPages()[0].id);
-  const surface = drawing.MakeSurface(1, 1);
-  if (!surface) throw new Error('No surface.');
-  const renderer = new CanvasRenderer(drawing, surface);
-  const outlines = svgOutlines(renderer, graph);
-  const draw = () => drawDesign(drawing, graph, 160, 60).bytes;
-  await expect.poll(() => draw() && outlines.emoji(node)).toHaveLength(1);
-  expect(outlines.picture(node)).toBeUndefined();
-  const svg = renderNodesToSVG(graph, [node.id], { outlines }) ?? '';
-  expect([svg.match(/<path/g), svg.match(/<image/g)]).toEqual([['<path'], ['<image']]);
+const square = pathCommandsToGeometryBlob([
+  { type: 'M', x: 0, y: 0 },
+  { type: 'L', x: 0.5, y: 0 },
+  { type: 'L', x: 0.5, y: -0.5 },
+  { type: 'Z' },
+]);
+const letter = { commandsBlob: square, y: 40, fontSize: 30, advance: 30 };
+const lettersOfFile = [
+  { ...letter, x: 0, firstCharacter: 0 },
+  { ...letter, x: 60, firstCharacter: 3, commandsBlob: pathCommandsToGeometryBlob([{ type: 'Z' }]) },
+  { ...letter, x: 90, firstCharacter: 6 },
+];
 
-  const image = new Image();
-  image.src = `data:image/svg+xml,${encodeURIComponent(svg)}`;
-  await image.decode();
-  const canvas = new OffscreenCanvas(160, 60);
-  const context = canvas.getContext('2d');
-  context?.drawImage(image, 0, 0);
-  const shown = context?.getImageData(0, 0, 160, 60).data ?? [];
-  const differing = draw().filter((value, k) => k % 4 === 3 && Math.abs(value - shown[k]) > 100);
-  expect(differing.length).toBeLessThan(60);
-  renderer.destroy();
-});
+test.each<[string, Partial<DesignNode>, number, number]>([
+  ['letters', {}, 36, 78],
+  ['letters of a file', { derivedTextGlyphs: lettersOfFile }, 60, 90],
+])(
+  'an emoji among %s is a picture of its own in animations, and the letters stay outlines',
+  async (_, fields, left, right) => {
+    fontManager.setBundledFontLocator((file) => `/design-assets/${file}`);
+    const drawing = await loadDrawingLibrary();
+    const text = { text: 'Hi 💙 all', width: 160, height: 60, fontSize: 30, fills: [solid(0, 0, 0)] };
+    const graph = createDesign([{ type: 'TEXT', ...text, textAlignVertical: 'CENTER', ...fields }]);
+    const [node] = graph.getChildren(graph.getPages()[0].id);
+    const surface = drawing.MakeSurface(1, 1);
+    if (!surface) throw new Error('No surface.');
+    const renderer = new CanvasRenderer(drawing, surface);
+    const outlines = svgOutlines(renderer, graph);
+    const draw = () => drawDesign(drawing, graph, 160, 60).bytes;
+    await expect.poll(() => draw() && outlines.emoji(node)).toHaveLength(1);
+    const drawn = draw();
+    const blue = Array.from(drawn.keys()).filter((k) => k % 4 === 2 && drawn[k] > 150);
+    const columns = blue.map((k) => (k >> 2) % 160);
+    expect(Math.min(...columns)).toBeGreaterThanOrEqual(left);
+    expect(Math.max(...columns)).toBeLessThanOrEqual(right);
+    expect(outlines.picture(node)).toBeUndefined();
+    const svg = renderNodesToSVG(graph, [node.id], { outlines }) ?? '';
+    expect([svg.match(/<path/g), svg.match(/<image/g)]).toEqual([['<path'], ['<image']]);
+
+    const image = new Image();
+    image.src = `data:image/svg+xml,${encodeURIComponent(svg)}`;
+    await image.decode();
+    const canvas = new OffscreenCanvas(160, 60);
+    const context = canvas.getContext('2d');
+    context?.drawImage(image, 0, 0);
+    const shown = context?.getImageData(0, 0, 160, 60).data ?? [];
+    const differing = drawn.filter((value, k) => k % 4 === 3 && Math.abs(value - shown[k]) > 100);
+    expect(differing.length).toBeLessThan(60);
+    renderer.destroy();
+  },
+);

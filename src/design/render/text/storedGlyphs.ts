@@ -29,8 +29,10 @@ export interface StoredGlyph {
   readonly matrix: Matrix;
   /** Its character's own fills, where it has some. */
   readonly fills: readonly Paint[] | undefined;
-  /** The emoji that stands there, which has no outline. Only texts on a path have such letters. */
+  /** The emoji that stands there, which has no outline. */
   readonly emoji: string | undefined;
+  /** How much room the file gives it, in units of the font size. Emoji are of another width in each font. */
+  readonly advance: number | undefined;
 }
 
 /** The letters whose outlines lie in the node; none for most texts that are set here. Lying ones stand on whole pixels. */
@@ -46,6 +48,7 @@ export function storedGlyphs(renderer: CanvasRenderer, node: DesignNode): Stored
       matrix: glyphMatrix(glyph, isTurned),
       fills: styleAt(node.styleRuns, characters[k] ?? -1).fills,
       emoji: hasEmoji && path.isEmpty() ? emojiAt(node.text, glyph.firstCharacter) : undefined,
+      advance: glyph.advance && glyph.fontSize && glyph.advance / glyph.fontSize,
     };
   });
 }

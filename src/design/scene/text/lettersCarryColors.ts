@@ -7,7 +7,9 @@ import { hasListParagraphs } from './textParagraphs';
 export function lettersCarryColors({ derivedTextGlyphs, fills, styleRuns, textParagraphs }: DesignNode): boolean {
   if (!styleRuns.length) return true;
   const isKnown = ({ firstCharacter }: TextGlyph) => firstCharacter !== undefined;
-  const isPlain = ({ type, blendMode = 'NORMAL' }: Paint) => type === 'SOLID' && blendMode === 'NORMAL';
+  // Older files paint emoji as such.
+  const isPlain = ({ type, blendMode = 'NORMAL' }: Paint) =>
+    type === 'EMOJI' || (type === 'SOLID' && blendMode === 'NORMAL');
   return (
     fills.filter(({ visible }) => visible).length === 1 &&
     (hasListParagraphs({ textParagraphs }) ? derivedTextGlyphs?.some(isKnown) : derivedTextGlyphs?.every(isKnown)) ===

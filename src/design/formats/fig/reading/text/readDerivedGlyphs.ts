@@ -10,8 +10,11 @@ export function readDerivedGlyphs(
 ): readonly TextGlyph[] {
   const { characters = '' } = textData;
   if (!layout || isPlainLine(layout, characters)) return [];
-  // Emoji are drawn here, along a path in the place that the file gives them.
-  if (!isOnPath && shownGlyphs(layout).some(emojiTest(textData))) return [];
+  // What is an emoji only elsewhere shows as a letter here.
+  const isEmoji = emojiTest(textData);
+  const isLetterHere = ({ firstCharacter: start = characters.length }: Fig.Glyph) =>
+    !/^(?:\p{Emoji_Presentation}|.\uFE0F)/u.test(characters.slice(start));
+  if (!isOnPath && shownGlyphs(layout).some((glyph) => isEmoji(glyph) && isLetterHere(glyph))) return [];
   const placed = outlinedGlyphs(layout, blobs, textData);
   // With a letter missing, the text is better set anew.
   return placed.length === shownGlyphs(layout).length ? placed : [];
@@ -56,7 +59,7 @@ function readGlyph(
   isEmoji: boolean,
 ): readonly TextGlyph[] {
   const { commandsBlob: index = -1, position, fontSize = 0, firstCharacter, rotation = 0 } = glyph;
-  // In place of an emoji, files have a plain square.
+  // Emoji are drawn here, in the place that the file gives them. There it has a plain square.
   const commandsBlob = isEmoji ? nothing : blobs[index];
   if (!commandsBlob) return [];
   const advance = (glyph.advance ?? Number.NaN) * fontSize;

@@ -99,14 +99,6 @@ test('letters keep their places only where setting the text anew would move them
   expect(read(line(letter(0), letter(0)), outline).derivedTextGlyphs).toEqual([]);
   expect(read(line(letter(0), letter(1)), outline).derivedTextGlyphs).toHaveLength(2);
   expect(read(line(letter(0), letter(1))).derivedTextGlyphs).toEqual([]);
-  const emoji = { ...letter(0), emojiCodePoints: [0x1f50d] };
-  expect(read(line(letter(1), emoji), outline).derivedTextGlyphs).toEqual([]);
-  const styleOverrideTable: Fig.NodeChange[] = [{ styleID: 3, fillPaints: [{ type: 'EMOJI' }] }];
-  const olderText = { characters: 'ab', characterStyleIDs: [0, 3], styleOverrideTable };
-  for (const glyph of [{ styleID: 3 }, { firstCharacter: 1 }])
-    expect(
-      read({ ...line(letter(1), { ...letter(0), ...glyph }), textData: olderText }, outline).derivedTextGlyphs,
-    ).toEqual([]);
   const old = line(letter(0), letter(1));
   const { derivedTextData, ...record } = old;
   const layoutSize = { x: 30, y: 12 };
@@ -114,6 +106,23 @@ test('letters keep their places only where setting the text anew would move them
     derivedLayout: { width: 30, height: 12 },
     derivedTextGlyphs: [{ x: 2 }, { x: 2 }],
   });
+});
+
+test.each<[string, Partial<Fig.Glyph>]>([
+  ['as such', { emojiCodePoints: [0x1f499], firstCharacter: 1 }],
+  ['by its style', { styleID: 3, firstCharacter: 1 }],
+  ['by the style of its character', { firstCharacter: 1 }],
+])('an emoji that a file marks %s keeps its place without the square that stands for it', (_, mark) => {
+  const square = Uint8Array.of(1);
+  const styleOverrideTable: Fig.NodeChange[] = [{ styleID: 3, fillPaints: [{ type: 'EMOJI' }] }];
+  const lettersOf = (characters: string) => {
+    const textData = { characters, characterStyleIDs: [0, 3], styleOverrideTable };
+    return read({ ...line(letter(1), { ...letter(0), ...mark }), textData }, [square]).derivedTextGlyphs;
+  };
+  expect(lettersOf('a💙')).toMatchObject([{ commandsBlob: square }, { x: 2, y: 9 }]);
+  expect(lettersOf('a💙')[1].commandsBlob).not.toEqual(square);
+  // Here that is a letter, for which the text is set anew.
+  expect(lettersOf('a❤')).toEqual([]);
 });
 
 test('a text on a path grows by what its letters pass', () => {
