@@ -29,9 +29,9 @@ export function createEditor(
   soleProperty?: AnimatableProperty,
 ): Editor {
   const store = createStore(() => initialState(project, isEmbedded, soleProperty));
-  // First of all listeners, so that nobody takes a point of the last layer for one of this.
-  store.subscribe(({ selectedLayerId, selectedPointIndex }, before) => {
-    if (selectedLayerId !== before.selectedLayerId && selectedPointIndex !== null)
+  // First of all listeners, so that nobody takes a point of the last layer for one of this, or one that no longer shows for the layer.
+  store.subscribe(({ selectedLayerId, selectedPointIndex, tool }, before) => {
+    if (selectedPointIndex !== null && (selectedLayerId !== before.selectedLayerId || tool === 'select'))
       store.setState({ selectedPointIndex: null });
   });
   const editor: Editor = withDuties(

@@ -1,11 +1,20 @@
 import { expect, test } from 'vitest';
-import { createEffect, type Keyframe } from '#animation/document';
+import { createEffect, type Keyframe, layerOutline, layerPointToParent } from '#animation/document';
 import { changeLayer } from '../document/Edit';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
 import { keyTransformAtPlayhead } from './keyTransformAtPlayhead';
 import { nudgeSelection } from './nudgeSelection';
 import { selectAllLayers } from './selectAllLayers';
+
+const arrowLeft = {
+  code: 'ArrowLeft',
+  key: 'ArrowLeft',
+  metaKey: false,
+  ctrlKey: false,
+  altKey: false,
+  shiftKey: true,
+};
 
 test('all layers that can be dragged move by one step, in their keys where they have some', () => {
   const { editor } = createTestEditor(keyedProject());
@@ -14,8 +23,7 @@ test('all layers that can be dragged move by one step, in their keys where they 
   selectAllLayers(editor);
   expect(editor.state).toMatchObject({ selectedLayerIds: ['a', 'b'], selectedLayerId: 'b' });
   const [, b, c] = editor.state.view.layers;
-  const arrow = { code: 'ArrowLeft', key: 'ArrowLeft', metaKey: false, ctrlKey: false, altKey: false, shiftKey: true };
-  nudgeSelection(editor, arrow);
+  nudgeSelection(editor, arrowLeft);
   const [movedA, movedB, movedC] = editor.state.view.layers;
   expect(movedA.tracks.x?.map(({ time, value }) => [time, value])).toEqual([
     [0, 0],
@@ -25,6 +33,28 @@ test('all layers that can be dragged move by one step, in their keys where they 
   expect([movedB.x, movedC]).toEqual([b.x - 10, c]);
   editor.document.undoEdit();
   expect(editor.state.view.layers[1]).toBe(b);
+});
+
+test('arrows move the chosen point of a turned shape alone, and all of the shape once its points are left', () => {
+  const { editor } = createTestEditor(keyedProject());
+  const turned = { rotation: 30, scaleX: 2 };
+  editor.document.edit({ label: 'Изменение слоя', change: changeLayer('b', (layer) => ({ ...layer, ...turned })) });
+  editor.store.setState({ selectedLayerId: 'b' });
+  editor.canvas.editLayerPoints();
+  const corners = () => {
+    const layer = editor.state.view.layers[1];
+    return layerOutline(layer).v.map((point) => layerPointToParent(layer, point));
+  };
+  const moved = () => corners().map(([x, y], k) => [x - before[k][0], y - before[k][1]].map(Math.round));
+  const before = corners();
+  editor.store.setState({ selectedPointIndex: 1 });
+  nudgeSelection(editor, arrowLeft);
+  const others = before.slice(2).map(() => [0, 0]);
+  expect(moved()).toEqual([[0, 0], [-10, 0], ...others]);
+  editor.canvas.leaveDrawing();
+  expect(editor.state.selectedPointIndex).toBe(null);
+  nudgeSelection(editor, arrowLeft);
+  expect(moved()).toEqual([[-10, 0], [-20, 0], ...others.map(() => [-10, 0])]);
 });
 
 test('one key for each part of the pose, where playback was stopped for it', () => {

@@ -1,4 +1,3 @@
-import { canvasTools } from '../canvas/tools/canvasTools';
 import { canBringBack, canTakeBack } from '../document/undo/canTakeBack';
 import { canEditKeys, canEditKeysOrLayer, canEditLayer, canEditLayers, hasLayers, isEditable } from './conditions';
 import type { EditorCommand } from './EditorCommand';
@@ -74,8 +73,7 @@ export const editingCommands: readonly EditorCommand[] = [
     isUsable: (state) => state.penPoints.length > 0 || canEditKeys(state) || canEditLayers(state),
     run({ state, keys, layers, canvas }) {
       if (state.penPoints.length) canvas.takeBackPoint();
-      else if (canvasTools[state.tool].handles === 'points' && state.selectedPointIndex !== null)
-        canvas.deleteSelectedPoint();
+      else if (state.selectedPointIndex !== null) canvas.deleteSelectedPoint();
       else if (state.selectedKeys.length) keys.deleteKeys(state.selectedKeys);
       else layers.deleteSelectedLayers();
     },

@@ -284,7 +284,7 @@ test('the properties open at the buttons for a chosen point of a path', async ()
     ),
     layer('a', { kind: 'path', points }),
   );
-  editor.store.setState({ selectedPointIndex: 1 });
+  editor.store.setState({ tool: 'nodes', selectedPointIndex: 1 });
   await expect.element(page.getByRole('button', { name: 'Сгладить' })).not.toBeInViewport();
   editor.screen.revealPropertySection();
   await expect.element(page.getByRole('button', { name: 'Сгладить' })).toBeInViewport();

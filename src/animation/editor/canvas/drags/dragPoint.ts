@@ -4,7 +4,10 @@ import { clamp, type PathPoint, type Vector } from '#basics';
 import { parentPointToLayer } from '../transform/parentPointToLayer';
 import type { DragLayers, LayerDrag } from './LayerDrag';
 
-export const dragVertex: DragLayers = (drag) => changePoint(drag, (_, [x, y]) => ({ x, y }));
+/** What is to be known of a drag to change a vertex. */
+type PointDrag = Pick<LayerDrag, 'layer' | 'pose' | 'index' | 'target'>;
+
+export const dragVertex = (drag: PointDrag) => changePoint(drag, (_, [x, y]) => ({ x, y }));
 
 export const dragInTangent: DragLayers = (drag) =>
   changePoint(drag, ({ x, y }, [toX, toY]) => {
@@ -20,7 +23,7 @@ export const dragOutTangent: DragLayers = (drag) =>
 
 /** Changes the dragged vertex, given where the pointer is in the units of the stored points. */
 function changePoint(
-  { layer, pose, index, target }: LayerDrag,
+  { layer, pose, index, target }: PointDrag,
   change: (point: PathPoint, to: Vector) => Partial<PathPoint>,
 ) {
   const [x, y] = parentPointToLayer(pose, target);

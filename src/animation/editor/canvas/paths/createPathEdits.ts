@@ -1,17 +1,22 @@
 import {
   type AnimationProject,
   type Layer,
+  layerOutline,
+  layerPointToParent,
+  layerPoseAt,
   projectLimits,
   storeCompositionView,
   timeOfEdit,
   withPoints,
 } from '#animation/document';
+import type { Vector } from '#basics';
 import { translate } from '#platform';
 import type { AnimationEditorState } from '../../AnimationEditorState';
 import { changeLayer } from '../../document/Edit';
 import type { Editor } from '../../Editor';
 import { findEditableLayer } from '../../layers/findLayer';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
+import { dragVertex } from '../drags/dragPoint';
 import { convertShapeToPath } from './convertShapeToPath';
 import { inkOn, lineInk, shapeInk } from './inkOn';
 import { pathLayerAround } from './pathLayerAround';
@@ -107,6 +112,18 @@ export const createPathEdits = (editor: Editor) => ({
       document.edit({ label: 'Изменение слоя', change: changeLayer(layer.id, convertShapeToPath) })
     )
       store.setState({ tool: 'nodes', activePanel: 'timeline', selectedPointIndex: null, playing: false });
+  },
+
+  /** Moves it as a drag of so many units does. */
+  moveSelectedPoint([right, down]: Vector): void {
+    const { state, document } = editor;
+    const layer = findEditableLayer(editor, state.selectedLayerId);
+    const index = state.selectedPointIndex;
+    if (layer?.kind !== 'path' || index === null) return;
+    const pose = layerPoseAt(layer, state.time);
+    const [x, y] = layerPointToParent(pose, layerOutline(pose).v[index]);
+    const [moved = layer] = dragVertex({ layer, pose, index, target: [x + right, y + down] });
+    document.edit({ label: 'Изменение слоя', change: changeLayer(layer.id, () => moved) });
   },
 
   /** The other points stay where they are drawn. */
