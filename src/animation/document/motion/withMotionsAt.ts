@@ -43,7 +43,7 @@ function fitted(track: Track, [start, end]: Span, edge: 'in' | 'out', time: numb
   const [from, to] = edge === 'in' ? [start, Math.min(end, ...set)] : [Math.max(start, ...set), end];
   const [newFrom, newTo] = edge === 'in' ? [time, to] : [from, time];
   if (to - from < sameKeyTime || newTo - newFrom < sameKeyTime) return track;
-  const isBeyond = (at: number) => !set.length || (edge === 'in' ? at < to : at > from);
+  const isBeyond = (at: number) => !set.length || (edge === 'in' ? at < to - sameKeyTime : at > from + sameKeyTime);
   const together = placeBetween([start, end], edge === 'in' ? [time, end] : [start, time]);
   const beyond = track.map((key) => key.time).filter(isBeyond);
   const placed = beyond.every((at) => isBeyond(together(at))) ? together : placeBetween([from, to], [newFrom, newTo]);

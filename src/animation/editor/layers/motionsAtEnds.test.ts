@@ -5,6 +5,7 @@ import {
   createProject,
   layerPoseAt,
   motionPresets,
+  parseProjectFile,
   projectToSvg,
   propertyValueAt,
 } from '#animation/document';
@@ -103,6 +104,10 @@ test('a title that somebody moves and enlarges in between still comes and goes a
   expect(picturesFrom(editor, 0, 1)).toEqual(starting);
   expect(picturesFrom(editor, 2, 1)).toEqual(between);
   expect(picturesFrom(editor, 6, -1)).toEqual(ending);
+
+  // Its exit would begin on the last of those keys, and files with two keys at one time can't be opened.
+  lasting(3.6)(editor);
+  expect(parseProjectFile(JSON.stringify(editor.state.project)).duration).toBe(3.6);
 });
 
 test('a title in a group still fades out when the film gets longer', () => {
