@@ -1,4 +1,12 @@
-import { type AnimationProject, type Layer, type MotionOptions, setInMotion, shownTime } from '#animation/document';
+import {
+  type AnimatableProperty,
+  type AnimationProject,
+  findMotionPreset,
+  type Layer,
+  type MotionOptions,
+  setInMotion,
+  shownTime,
+} from '#animation/document';
 import { keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { editableChoice, leadingLayer } from './chosenLayers';
@@ -43,11 +51,7 @@ export const createReadyMotions = (editor: Editor) => ({
         activePanel: 'timeline',
       });
       playback.playFrom(Math.max(0, (moved.get(layer.id) ?? layer).inPoint));
-      screen.notify(
-        layer.visible
-          ? 'Движение добавлено. Ключи можно изменить в таймлайне.'
-          : 'Движение добавлено на скрытый слой. Включите его видимость для предпросмотра.',
-      );
+      screen.notify(newsOf(presetId, layer, chosen.length));
     } catch (failure) {
       screen.notifyFailure(failure);
     }
@@ -69,6 +73,17 @@ export const createReadyMotions = (editor: Editor) => ({
     screen.notify('Переход добавлен. Все ключи можно изменить в таймлайне.');
   },
 });
+
+/** What people should know next. A drawing of several strokes comes apart where each of them turns or grows about its own middle. */
+function newsOf(presetId: string, { visible }: Layer, count: number): string {
+  if (!visible) return 'Движение добавлено на скрытый слой. Включите его видимость для предпросмотра.';
+  const isAboutMiddle = findMotionPreset(presetId)?.properties.some((name) => aboutMiddle.has(name));
+  return count > 1 && isAboutMiddle
+    ? 'Каждый слой движется сам по себе. Чтобы они двигались вместе, отмените это, сгруппируйте их и выберите движение снова.'
+    : 'Движение добавлено. Ключи можно изменить в таймлайне.';
+}
+
+const aboutMiddle: ReadonlySet<AnimatableProperty> = new Set(['scaleX', 'scaleY', 'rotation']);
 
 /** The longer side of a layer; of a group, whose own size is often the canvas's, that of what it shows. */
 function sideOf(layer: Layer, time: number, view: AnimationProject): number {

@@ -688,11 +688,12 @@ test('a new motion plays at once, and one that can’t be added changes nothing'
 });
 
 test('layers that were chosen together get the same motion in one step, also where the last one is locked', () => {
-  const { editor } = open(['a', 'b', 'c']);
+  const { editor, notices } = open(['a', 'b', 'c']);
   editor.layers.toggleLayer('c', 'locked');
   const turning = () => editor.state.view.layers.filter(({ tracks }) => tracks.rotation?.length).map(({ id }) => id);
   editor.layers.applyMotionPresetToLayer('rotate', {});
   expect(turning()).toEqual(['a', 'b']);
+  expect(notices).toEqual([expect.stringContaining('сгруппируйте')]);
   // Whatever comes next is for the layers, as they show.
   expect(editor.state).toMatchObject({ selectedKeys: [], selectedLayerIds: ['a', 'b', 'c'] });
   editor.document.undoEdit();

@@ -53,6 +53,11 @@ export default {
     en: 'Motion added. You can edit its keyframes in the timeline.',
     uk: 'Рух додано. Ключі можна змінити на таймлайні.',
   },
+  'Каждый слой движется сам по себе. Чтобы они двигались вместе, отмените это, сгруппируйте их и выберите движение снова.':
+    {
+      en: 'Each layer moves by itself. To move them as one, undo this, group them and choose the motion again.',
+      uk: 'Кожен шар рухається сам по собі. Щоб вони рухалися разом, скасуйте це, згрупуйте їх і виберіть рух знову.',
+    },
   'Движение добавлено на скрытый слой. Включите его видимость для предпросмотра.': {
     en: 'Motion added to a hidden layer. Show the layer to preview it.',
     uk: 'Рух додано на прихований шар. Увімкніть його видимість для попереднього перегляду.',
