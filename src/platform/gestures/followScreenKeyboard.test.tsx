@@ -1,7 +1,9 @@
+import { useEffect, useState } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { render } from 'vitest-browser-react';
 import { ModalDialog } from '../pieces/ModalDialog';
 import { followScreenKeyboard } from './followScreenKeyboard';
+import { followShownPart } from './followShownPart';
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -49,6 +51,25 @@ test('the field that somebody taps at the end of a panel stands above the keyboa
   Object.assign(shown, { height: innerHeight }).dispatchEvent(new Event('resize'));
 });
 
+test('a field stands above the keyboard also in a panel that makes room a moment later', async () => {
+  const shown = Object.assign(new EventTarget(), { height: innerHeight, offsetTop: 0, scale: 1 });
+  vi.stubGlobal('visualViewport', shown);
+  followScreenKeyboard();
+  const { getByRole } = await render(<Panel />);
+  const field = getByRole('textbox').element() as HTMLElement;
+  field.focus();
+  // Browsers tell of the keyboard as they do of scrolling, when a frame begins.
+  const panel = field.parentElement as HTMLElement;
+  panel.addEventListener(
+    'scroll',
+    () => Object.assign(shown, { height: innerHeight - 260 }).dispatchEvent(new Event('resize')),
+    { once: true },
+  );
+  panel.scrollTop = 90;
+  await expect.poll(() => field.getBoundingClientRect().bottom).toBeLessThanOrEqual(innerHeight - 259);
+  Object.assign(shown, { height: innerHeight }).dispatchEvent(new Event('resize'));
+});
+
 test('a page whose keyboard goes while a finger is down moves only after the click', async () => {
   const shown = Object.assign(new EventTarget(), { height: innerHeight, offsetTop: 0, scale: 1 });
   vi.stubGlobal('visualViewport', shown);
@@ -65,3 +86,16 @@ test('a page whose keyboard goes while a finger is down moves only after the cli
   expect(await atClick).toBe('300px');
   await expect.poll(hidden).toBe('');
 });
+
+/** It is as high as what the phone shows of the page. */
+function Panel() {
+  const [height, setHeight] = useState(innerHeight);
+  useEffect(() => followShownPart(() => setHeight(visualViewport?.height ?? innerHeight)), []);
+  return (
+    <div style={{ position: 'fixed', inset: '0 0 auto', height, overflowY: 'auto' }}>
+      <div style={{ height: innerHeight - 40 }} />
+      <input type="text" />
+      <div style={{ height: 100 }} />
+    </div>
+  );
+}

@@ -23,8 +23,8 @@ export function followScreenKeyboard(): void {
     }
     style.setProperty('--hidden-top', `${Math.round(offsetTop)}px`);
     style.setProperty('--hidden-bottom', `${Math.round(innerHeight - offsetTop - height)}px`);
-    // Panels and dialogs make room for it meanwhile.
-    if (height !== lastHeight) requestAnimationFrame(showField);
+    // Panels and dialogs make room for it meanwhile, some only after the frame in which the keyboard has come.
+    if (height !== lastHeight) requestAnimationFrame(() => requestAnimationFrame(showField));
     lastHeight = height;
   });
 }
