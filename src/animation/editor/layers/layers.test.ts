@@ -145,6 +145,16 @@ test.each<[string, Partial<Layer>]>([
   expect(editor.state.view.layers[1]).toMatchObject({ x: 100, y: 400 });
 });
 
+test('a group whose scene begins later is seen once somebody turns to its effects', () => {
+  const { editor } = open(['b', 'c']);
+  const put = (layer: Layer) => ({ ...layer, inPoint: 1 });
+  const change = (view: AnimationProject) => ({ ...view, layers: view.layers.map(put) });
+  editor.document.edit({ label: 'Изменение слоя', change });
+  editor.layers.groupSelectedLayers();
+  effectsOwner(editor).onSelectLayer(editor.state.view.layers[1].id);
+  expect(editor.state.time).toBe(1);
+});
+
 test('a group bears the new name of its layer, and still makes room for others once nothing shows it', () => {
   const { editor, notices } = open(['a', 'b']);
   editor.layers.groupSelectedLayers();

@@ -1,8 +1,9 @@
-import { isLayerActiveAt, type Layer } from '#animation/document';
+import { isLayerActiveAt, type Layer, shownTime } from '#animation/document';
 import type { Editor } from '../Editor';
 
-/** Goes to where the first of these layers begins, unless one of them shows already. */
+/** Goes to where the first of these layers begins to show something, unless one of them does already. */
 export function goToLayers({ state, playback }: Editor, layers: readonly Layer[]): void {
-  if (layers.length && !layers.some((layer) => isLayerActiveAt(layer, state.time)))
-    playback.seekTime(Math.min(...layers.map(({ inPoint }) => inPoint)));
+  const shown = layers.map((layer) => ({ ...layer, ...shownTime(layer, state.view) }));
+  if (shown.length && !shown.some((layer) => isLayerActiveAt(layer, state.time)))
+    playback.seekTime(Math.min(...shown.map(({ inPoint }) => inPoint)));
 }
