@@ -73,6 +73,13 @@ test('a group from a longer film brings along only the time in which it shows so
   expect(projectToSvg(editor.state.view, 2)).toContain('<path');
 });
 
+test('a group keeps its time in its own film, where its title may be moved in it later', () => {
+  const film = groupOf({ ...moving, inPoint: 1, outPoint: 2 });
+  const { editor, paste } = open(film);
+  paste(copyOf(film));
+  expect(editor.state.view.layers).toMatchObject([0, 1].map(() => ({ inPoint: 0, outPoint: 3 })));
+});
+
 test.each([
   ['still card lasts', [text, text], [6, 6]],
   ['moving figure stays in one piece', [text, moving], [3, 3]],

@@ -6,7 +6,6 @@ import {
   validateProjectGraph,
   withLayerEnd,
 } from '#animation/document';
-import { whileShown } from '../layers/whileShown';
 import type { EditorClipboardPayload } from './EditorClipboardPayload';
 
 /**
@@ -15,10 +14,9 @@ import type { EditorClipboardPayload } from './EditorClipboardPayload';
  */
 export function collectClipboardLayers(
   view: AnimationProject,
-  chosen: readonly Layer[],
+  layers: readonly Layer[],
 ): Extract<EditorClipboardPayload, { kind: 'layers' }> | undefined {
-  if (!chosen.length) return;
-  const layers = chosen.map((layer) => whileShown(layer, view));
+  if (!layers.length) return;
   const { compositions: library = [], ...rest } = view;
   const shown = new Set<Composition>();
   collectShown(layers, library, shown);

@@ -1,4 +1,4 @@
-import { projectLimits } from '#animation/document';
+import { type AnimationProject, projectLimits, timeOfLayers } from '#animation/document';
 import { copiedFiles, isDesignPage, isTextEntryTarget } from '#platform';
 import { isSessionClosed } from '../collaboration/sessionState';
 import type { Editor } from '../Editor';
@@ -8,6 +8,7 @@ import { readLottie } from '../imports/readLottie';
 import { readSvg } from '../imports/readSvg';
 import { withSamePlaces } from '../imports/withSamePlaces';
 import { chosenLayers } from '../layers/chosenLayers';
+import { whileShown } from '../layers/whileShown';
 import { wayOfTexts } from '../shapes/searchAdvice';
 import { clipboardType, type EditorClipboardPayload } from './EditorClipboardPayload';
 import { canvasArea } from './editorElements';
@@ -107,7 +108,8 @@ function pastePayload(editor: Editor, payload: EditorClipboardPayload): void {
   const { home } = payload;
   const here = placeInFilm(editor.state);
   const isSameFilm = (['id', 'width', 'height'] as const).every((field) => here?.[field] === home?.[field]);
-  const placed = withSamePlaces(payload.project, view, payload.time, home, isSameFilm ? here?.matrix : undefined);
+  const copied = shownIn(view, payload.project);
+  const placed = withSamePlaces(copied, view, payload.time, home, isSameFilm ? here?.matrix : undefined);
   const timed = isSameFilm ? withLaterLayers(placed, (home?.start ?? 0) - (here?.start ?? 0), view) : placed;
   const next = addToView(editor, view, timed, !payload.isWhole);
   if (!commitReadable(editor, next, 'Вставка')) return;
@@ -115,4 +117,11 @@ function pastePayload(editor: Editor, payload: EditorClipboardPayload): void {
   if (longer) editor.screen.notify(longer);
   editor.playback.stopPlayback();
   editor.layers.selectAdded(next.layers.slice(view.layers.length));
+}
+
+/** What was copied, for a view that would get longer by it: groups bring no more time along than they show something. */
+function shownIn({ duration }: AnimationProject, copied: AnimationProject): AnimationProject {
+  if (copied.duration <= duration) return copied;
+  const layers = copied.layers.map((layer) => whileShown(layer, copied));
+  return { ...copied, duration: timeOfLayers(layers), layers };
 }
