@@ -150,6 +150,22 @@ test('a layer that somebody makes larger between two ready motions does so evenl
   stop();
 });
 
+test('a layer with a ready motion keeps its proportions where somebody has keyed one scale alone and pulls its corner', () => {
+  const { editor, stop } = createTestEditor({ ...film, layers: [card] });
+  editor.store.setState({ selectedLayerId: card.id, snapToGuides: false });
+  editor.layers.applyMotionPresetToLayer('pop-in', {});
+  editor.playback.seekTime(1);
+  editor.keys.toggleKeyAtPlayhead(card.id, 'scaleX');
+  editor.playback.seekTime(2);
+  drag(editor, 'scale', selectionFrameOf(editor.state)?.corners[3] ?? [0, 0]);
+  expect(propertyValueAt(selectedIn(editor), 'scaleX', 2)).toBeGreaterThan(1.1);
+  for (const time of [0.5, 1, 1.5, 2, 3]) {
+    const { scaleX, scaleY } = layerPoseAt(selectedIn(editor), time);
+    expect(scaleY, `at ${time} s`).toBeCloseTo(scaleX);
+  }
+  stop();
+});
+
 test.each<[string, number, (editor: Editor) => void]>([
   ['a ready motion changes its size', card.x + 15, ({ layers }) => layers.applyMotionPresetToLayer('pulse', {})],
   [

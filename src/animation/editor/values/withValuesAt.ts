@@ -1,5 +1,6 @@
 import {
   type AnimatableProperty,
+  addKeyOnCurve,
   animatableProperties,
   isReadyMade,
   keyMaker,
@@ -36,11 +37,12 @@ export function withValuesAt(
     const value = values[property];
     return value === undefined || !Number.isFinite(value) || isLed(property) ? [] : [[property, value]];
   });
+  const keyedAlike = withKeysOfPartners(layer, values, time);
   const moved = given.reduce(
     (result, [property, value]) => withValueForAll(result, property, value, moment) ?? result,
-    layer,
+    keyedAlike,
   );
-  const isMoved = (property: AnimatableProperty) => moved.tracks[property] !== layer.tracks[property];
+  const isMoved = (property: AnimatableProperty) => moved.tracks[property] !== keyedAlike.tracks[property];
   const written = given.reduce(
     (result, [property, value]) => {
       if (isMoved(property)) return result;
@@ -69,17 +71,37 @@ export function withValuesAt(
  * it the picture there its proportions.
  */
 function withSharedKeys(layer: Layer, values: PropertyValues, time: number): Layer {
-  const changes = (property: AnimatableProperty) => {
-    const value = values[property];
-    return value !== undefined && Math.abs(value - propertyValueAt(layer, property, time)) >= 1e-10;
-  };
-  return animatableProperties.reduce((result, property) => {
-    const other = partners[property];
-    if (!other || layer.tracks[property]?.length || !changes(property) || !changes(other)) return result;
+  return changedPartners(layer, values, time).reduce((result, [property, other]) => {
+    if (layer.tracks[property]?.length) return result;
     const value = restValue(layer, property);
     const keys = layer.tracks[other]?.map((key) => ({ ...key, id: newKeyId(keyMaker(key)), value })) ?? [];
     return withTrack(result, property, keys, value);
   }, layer);
+}
+
+/** The same where a ready motion moves both, and somebody has keyed only one of them. */
+function withKeysOfPartners(layer: Layer, values: PropertyValues, time: number): Layer {
+  return changedPartners(layer, values, time).reduce((result, [property, other]) => {
+    const set = layer.tracks[other]?.filter((key) => !keyMaker(key)) ?? [];
+    if (!isReadyMade(layer.tracks[property])) return result;
+    return set.reduce((keyed, key) => addKeyOnCurve(keyed, property, key.time), result);
+  }, layer);
+}
+
+/** Each side or scale that gets another value together with the other one. */
+function changedPartners(
+  layer: Layer,
+  values: PropertyValues,
+  time: number,
+): [AnimatableProperty, AnimatableProperty][] {
+  const changes = (property: AnimatableProperty) => {
+    const value = values[property];
+    return value !== undefined && Math.abs(value - propertyValueAt(layer, property, time)) >= 1e-10;
+  };
+  return animatableProperties.flatMap((property) => {
+    const other = partners[property];
+    return other && changes(property) && changes(other) ? [[property, other]] : [];
+  });
 }
 
 const partners: Partial<Record<AnimatableProperty, AnimatableProperty>> = {
