@@ -12,6 +12,8 @@ import type { Editor } from '../Editor';
 import { editableChoice, leadingLayer } from './chosenLayers';
 import { shownBounds } from './shownBounds';
 import { whileShown } from './whileShown';
+import { withNewEnd } from './withNewEnd';
+import { withNewStart } from './withNewStart';
 
 /** Ready-made motion: written as keys that can be changed, and played at once. */
 export const createReadyMotions = (editor: Editor) => ({
@@ -32,7 +34,7 @@ export const createReadyMotions = (editor: Editor) => ({
         chosen.map((each) => {
           const shown = whileShown(each, view);
           const moving = setInMotion(shown, presetId, view.duration, time, together);
-          return [each.id, moving === shown ? each : moving];
+          return [each.id, moving === shown ? each : withOtherEnds(moving, each, presetId, view)];
         }),
       );
       if (chosen.every((each) => moved.get(each.id) === each)) {
@@ -84,6 +86,17 @@ function newsOf(presetId: string, { visible }: Layer, count: number): string {
 }
 
 const aboutMiddle: ReadonlySet<AnimatableProperty> = new Set(['scaleX', 'scaleY', 'rotation']);
+
+/**
+ * A group that was set in motion while it shows something, with the time that it had `before` but for the end at which it comes or goes now: a title that is
+ * moved in it later, or lasts longer, would be cut off otherwise.
+ */
+function withOtherEnds(moving: Layer, before: Layer, presetId: string, view: AnimationProject): Layer {
+  const category = findMotionPreset(presetId)?.category;
+  const { inPoint, outPoint } = before;
+  const started = category === 'entrance' || moving.inPoint === inPoint ? moving : withNewStart(moving, inPoint, view);
+  return category === 'exit' || moving.outPoint === outPoint ? started : withNewEnd(started, outPoint, view);
+}
 
 /** The longer side of a layer; of a group, whose own size is often the canvas's, that of what it shows. */
 function sideOf(layer: Layer, time: number, view: AnimationProject): number {

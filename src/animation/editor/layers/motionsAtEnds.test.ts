@@ -38,7 +38,7 @@ function open(put: (editor: Editor) => void): Editor {
 const picturesFrom = (editor: Editor, from: number, way: 1 | -1) =>
   Array.from({ length: 10 }, (_, k) => projectToSvg(editor.state.view, from + (way * (k + 0.5)) / 10));
 
-const drag = (edge: 'in' | 'out', seconds: number) => (editor: Editor) =>
+const drag = (edge: 'in' | 'out' | 'whole', seconds: number) => (editor: Editor) =>
   editor.layers.dragLayerTime('title', edge, seconds, true);
 const lasting = (duration: number) => (editor: Editor) => {
   const change = (view: AnimationProject) => applyCompositionSettings(view, { ...view, duration }, false, view, 'stay');
@@ -131,6 +131,19 @@ test('a group comes and goes while its title shows, however long the film is', (
   ]);
   expect(editor.state.time).toBe(1);
   expect(projectToSvg(editor.state.view, 2)).toBe(resting);
+});
+
+test.each(['entrance', 'motion'])('a title that is moved later in a group with a ready %s still shows', (kind) => {
+  const editor = open(drag('out', -2));
+  editor.store.setState({ selectedLayerIds: ['title'] });
+  editor.layers.groupSelectedLayers();
+  const [{ compositionId = null }] = editor.state.view.layers;
+  presets(kind)[0][1](editor);
+  editor.document.openComposition(compositionId);
+  editor.layers.selectLayer('title');
+  drag('whole', 1.5)(editor);
+  editor.document.openComposition(null);
+  expect(projectToSvg(editor.state.view, 3)).toContain('<path');
 });
 
 test('a group slides in as far before its title shows as while it does', () => {
