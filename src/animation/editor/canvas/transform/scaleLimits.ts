@@ -18,12 +18,13 @@ export function clampScaleFactor(factor: number, poses: readonly Layer[]): numbe
 
 /**
  * How much a frame with these sides grows when its pulled corner comes to `reach` from the fixed one: the side that changes more counts. One that is shorter
- * than `room`, which its handles have between them, counts as long as that, or as the other one if that is shorter: a pull across a line would make a bar of it.
+ * than `room`, which its handles have between them, counts as long as the other one: a pull across a line would make a bar of it, or a dot.
  */
 export function growthByCorner(reach: Vector, sides: Vector, room: number): number {
-  const least = Math.min(room, Math.max(...sides.map(Math.abs)));
-  const [across, down] = sides.map(
-    (side, axis) => (Math.sign(side) * (reach[axis] - side)) / (Math.max(Math.abs(side), least) || 1),
-  );
+  const longest = Math.max(...sides.map(Math.abs));
+  const [across, down] = sides.map((side, axis) => {
+    const length = Math.abs(side) < room ? longest : Math.abs(side);
+    return (Math.sign(side) * (reach[axis] - side)) / (length || 1);
+  });
   return 1 + (Math.abs(across) > Math.abs(down) ? across : down);
 }

@@ -73,9 +73,10 @@ test('a pull across a line makes no bar of it, and one along it makes it as long
   const line = make({ width: 4, height: 100 });
   const corner = place(line, [2, 50]);
   for (const [pull, growth] of [
-    [[12, 0], 1.25],
-    [[-12, 0], 0.75],
+    [[12, 0], 1.12],
+    [[-12, 0], 0.88],
     [[12, 50], 1.5],
+    [[-40, 50], 1.5],
   ] as const) {
     const target: Vector = [corner[0] + pull[0], corner[1] + pull[1]];
     expect(scaleLayerByCorner(line, boxOf(line), target, 3, true, 48).scaleY).toBeCloseTo(growth, 6);
