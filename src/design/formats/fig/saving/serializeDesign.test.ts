@@ -1096,6 +1096,29 @@ test('a text that is set in capitals leaves the letters that its file had set', 
   expect(named(await reopen(graph), 'Word')).toMatchObject({ textCase: 'UPPER', derivedTextGlyphs: [] });
 });
 
+test('an emoji among the letters of a file is still one in that file once its text is aligned anew', async () => {
+  const emojiCodePoints = [0x1f44b, 0x1f3fc];
+  const letter = { commandsBlob: 0, position: { x: 0, y: 9 }, fontSize: 10, advance: 1, firstCharacter: 0 };
+  const text = layer('TEXT', 5, 1, {
+    name: 'Hello',
+    size: { x: 50, y: 12 },
+    textData: { characters: 'a👋🏼' },
+    derivedTextData: {
+      glyphs: [letter, { ...letter, position: { x: 10, y: 9 }, firstCharacter: 1, emojiCodePoints }],
+      layoutSize: { x: 50, y: 12 },
+    },
+  });
+  const square = packPath([1, 0, 0], [2, 1, 0], [2, 1, 1], [0]);
+  const { graph } = readDesign(createFigFile(createFigRecords(text), {}, [square]));
+  graph.updateNode(named(graph, 'Hello').id, { textAlignHorizontal: 'RIGHT' });
+  const { nodeChanges } = openFigArchive(await serializeDesign(graph));
+  const glyphs = nodeChanges.find(({ name }) => name === 'Hello')?.derivedTextData?.glyphs;
+  expect(glyphs?.map((glyph) => [glyph.position?.x, glyph.emojiCodePoints])).toEqual([
+    [30, undefined],
+    [40, emojiCodePoints],
+  ]);
+});
+
 test.each<[string, Partial<DesignNode>]>([
   ['only a space less than', { text: 'A' }],
   ['the letters of another weight than', { text: 'A ', fontWeight: 700 }],

@@ -6,6 +6,7 @@ import {
   type TextGlyph,
   transformGeometryBlob,
 } from '#design/scene';
+import { emojiAt } from '#design/text';
 import type * as Fig from '../../schema/FigRecords';
 import { blobIndexOf, type FigWriteContext } from '../FigWriteContext';
 import type { ShapedGlyph, ShapedText } from './FigWriteRuntime';
@@ -41,9 +42,13 @@ function usedFonts(node: DesignNode, digests: Digests): Fig.FontMetaData[] {
 function writeLetters(context: FigWriteContext, node: DesignNode): Fig.DerivedTextData {
   if (node.derivedTextGlyphs?.length) {
     const glyphs = withCharacters(node, node.derivedTextGlyphs);
+    const hasEmoji = /\p{Emoji_Presentation}|\uFE0F/u.test(node.text);
     return {
       ...storedGlyphBaselines(node, glyphs),
-      glyphs: glyphs.map((_, k) => storedGlyphRecord(context, glyphs, k)),
+      glyphs: glyphs.map((glyph, k) => ({
+        ...storedGlyphRecord(context, glyphs, k),
+        ...(hasEmoji && emojiOf(node, glyph)),
+      })),
       ...(!node.textPathData && decorationGroups(context, node, glyphs)),
     };
   }
@@ -101,6 +106,16 @@ function storedGlyphRecord(context: FigWriteContext, glyphs: readonly TextGlyph[
     advance: advanceOf(glyph, glyphs[index + 1]),
     rotation,
   };
+}
+
+/** Without an outline, other programs show the emoji only if the letter names it. */
+function emojiOf(
+  { text }: DesignNode,
+  { commandsBlob, firstCharacter }: TextGlyph,
+): Pick<Fig.Glyph, 'emojiCodePoints'> {
+  const isEmpty = commandsBlob.length < 2;
+  const emoji = isEmpty ? emojiAt(text, firstCharacter) : undefined;
+  return emoji ? { emojiCodePoints: Array.from(emoji, (sign) => sign.codePointAt(0) ?? 0) } : {};
 }
 
 /** In units of the font size. Where a letter doesn't tell it, the next one does. */
