@@ -87,9 +87,13 @@ test.each<[string, readonly string[], Partial<DesignNode>, NodeChanges, readonly
   },
 );
 
-test('a text that its column had stretched is as wide as the letters of its file', () => {
-  const { node } = createText(['One'], { ...hugging, width: 300 });
-  expect(letteredText(node, { width: Number.POSITIVE_INFINITY })).toMatchObject({ width: 30, height: 20 });
+test.each([
+  ['that its column had stretched is as wide as the letters of its file', 'One', 300, 30],
+  ['around which files have no room for the space at its end keeps that width', 'One ', 30, 30],
+  ['around which files have room for that space keeps it', 'One ', 40, 40],
+])('a text %s', (_, line, width, expected) => {
+  const { node } = createText([line], { ...hugging, width });
+  expect(letteredText(node, { width: Number.POSITIVE_INFINITY })).toMatchObject({ width: expected, height: 20 });
 });
 
 test('a text that its row has stretched for a while is as high as its letters again', () => {

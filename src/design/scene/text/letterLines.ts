@@ -36,9 +36,9 @@ export function lettersInBox(set: DesignNode, after: DesignNode): readonly TextG
   );
 }
 
-/** How wide the box of a text is that goes around the letters of its file; endless where the file doesn't tell. */
+/** How wide the box of a text is at most that goes around the letters of its file, and maybe the spaces at their end; endless where the file doesn't tell. */
 export function widthOfLetters(set: DesignNode): number {
-  return Math.max(...linesOf(set).map(({ width }) => width)) || Number.POSITIVE_INFINITY;
+  return Math.max(...linesOf(set).map(({ widthOfAll }) => widthOfAll)) || Number.POSITIVE_INFINITY;
 }
 
 /** How much of the free room in a line lies left of its letters. Text from right to left is aligned the other way round. */
@@ -51,6 +51,8 @@ interface LetterLine {
   readonly letters: readonly TextGlyph[];
   /** With the spaces at its end only before a line break. Not a number where the file doesn't tell how wide its letters are, or what stands before them. */
   readonly width: number;
+  /** With these spaces in any case. */
+  readonly widthOfAll: number;
   /** How much room it takes, with its indent, and how much with the spaces at its end, which can stick out. */
   readonly reach: number;
   readonly reachOfSpaces: number;
@@ -75,9 +77,11 @@ function linesOf(node: DesignNode): readonly LetterLine[] {
     const ends = edgesOf(letters);
     const [left, right] = edgesOf(letters.filter(({ firstCharacter = -1 }) => text[firstCharacter]?.trim() !== ''));
     const start = shareOnLeft(node) ? left + before : 0;
+    const widthOfAll = ends[1] - ends[0] + before;
     return {
       letters,
-      width: (isEnded ? ends[1] - ends[0] : right - left) + before,
+      width: isEnded ? widthOfAll : right - left + before,
+      widthOfAll,
       reach: right - start,
       reachOfSpaces: ends[1] - start,
       goesOn: !isLast && !isEnded,
