@@ -105,9 +105,12 @@ const isReady = (key: Keyframe) => motionKind(key) !== undefined;
 const isGoingOn = (key: Keyframe) => motionKind(key) === 'motion';
 const isAt = (key: Keyframe, time: number) => Math.abs(key.time - time) < sameKeyTime;
 
-/** When values have arrived that a ready entrance changes. The motion behind it may have taken over its last key. */
-const entranceEnds = (track: Track) =>
-  track.filter((key, k) => k && motionKind(track[k - 1]) === 'entrance' && changes(track[k - 1], key)).map(timeOf);
+/** When values have arrived that a ready entrance changes. The motion behind it may have taken over its last key, and what somebody has keyed may go on from there. */
+function entranceEnds(track: Track): number[] {
+  const reached = track.filter((key, k) => k && motionKind(track[k - 1]) === 'entrance' && changes(track[k - 1], key));
+  const own = reached.filter(isReady);
+  return (own.length ? own : reached).map(timeOf);
+}
 
 /** When values begin to leave that a ready exit changes. */
 const exitStarts = (track: Track) =>
