@@ -67,9 +67,7 @@ export function takeIntoLine(
   const { ground, line } = isOwn ? overGround(graph, flowing, id) : { line: flowing };
   const { x, y, width, height } = boundsInNodeSpace(line, id, graph);
   const { ordered, gap, length, alignment } = inLine(graph, line, id, layoutMode);
-  // Copies that lay on each other now stand beside each other.
-  const [across, down] =
-    layoutMode === 'VERTICAL' ? [width, Math.max(height, length)] : [Math.max(width, length), height];
+  const [across, down] = layoutMode === 'VERTICAL' ? [width, length] : [length, height];
   const places = line.map((child) => frame.childIds.indexOf(child.id));
   if (ground) graph.updateNode(ground.id, behindLine);
   if (isOwn) for (const [k, child] of ordered.entries()) graph.reorderChild(child.id, id, places[k]);
@@ -78,10 +76,16 @@ export function takeIntoLine(
     itemSpacing: gap,
     counterAxisAlign: alignment,
     paddingTop: room(y),
-    paddingRight: room(frame.width - x - across),
-    paddingBottom: room(frame.height - y - down),
+    paddingRight: room(roomBehind(x, width, across, frame.width)),
+    paddingBottom: room(roomBehind(y, height, down, frame.height)),
     paddingLeft: room(x),
   };
+}
+
+/** Copies that lay on each other take up some of it. Where their line doesn't fit, as much stays as there is in front of it. */
+function roomBehind(start: number, size: number, length: number, whole: number): number {
+  const free = whole - start - size;
+  return Math.max(Math.min(free, start), free - Math.max(0, length - size));
 }
 
 const behindLine = {

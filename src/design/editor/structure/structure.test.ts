@@ -549,6 +549,14 @@ test('tabs that were copied on the spot and laid out in a row keep their width o
   expect(graph.getNodes(tabs).map(({ width }) => width)).toEqual([40, 40, 40, 40]);
 });
 
+test('a card keeps its margin when a row in it becomes a column that is longer than the card', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const card = graph.createNode('FRAME', ids.pageId, { width: 220, height: 100 }).id;
+  for (const x of [20, 120]) graph.createNode('RECTANGLE', card, { x, y: 20, width: 80, height: 60 });
+  editor.arrangeInLine([card], 'VERTICAL');
+  expect(graph.getNode(card)).toMatchObject({ paddingTop: 20, paddingRight: 20, paddingBottom: 20, paddingLeft: 20 });
+});
+
 test('layers that were moved without an auto layout stay there in the next one, whatever is hidden beside them', () => {
   const { editor, graph, ids } = openRichEditor();
   const layers = [30, 16].map((height, k) => {
