@@ -39,9 +39,10 @@ describe.each(cases)('%s for a layer with keys of %s', (preset, property, catego
   });
 });
 
-test('a way over the whole film stays between an entrance and an exit', () => {
+test('a way over the whole film stays between an entrance and an exit, whichever are tried there', () => {
   const way = setKeyframe(setKeyframe(layer, 'x', 0, 100, 'linear'), 'x', 3, 400, 'linear');
-  const now = ['slide-in-left', 'slide-out-right'].reduce((each, id) => setInMotion(each, id, 3, 0), way);
+  const tried = ['slide-in-left', 'slide-out-right', 'slide-out-left', 'slide-in-right'];
+  const now = tried.reduce((each, id) => setInMotion(each, id, 3, 0), way);
   for (const time of [0.8, 1.5, 2.2]) expect(layerPoseAt(now, time).x).toBeCloseTo(100 + 100 * time);
 });
 

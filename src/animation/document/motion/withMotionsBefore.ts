@@ -2,7 +2,7 @@ import { storableValue } from '../file/fileLayerRanges';
 import { addKeyOnCurve } from '../keyframes/addKeyOnCurve';
 import { changeOfAll, isAmount } from '../keyframes/changeOfAll';
 import { type Keyframe, sameKeyTime, type Track } from '../keyframes/Keyframe';
-import { keyMaker } from '../keyframes/keyMaker';
+import { keyMaker, newKeyId } from '../keyframes/keyMaker';
 import type { Span } from '../keyframes/placeBetween';
 import { restValue } from '../keyframes/restValue';
 import { type AnimatableProperty, animatableProperties, type Layer } from '../project/AnimationProject';
@@ -40,7 +40,7 @@ export function withMotionsBefore(moving: Layer, before: Layer, preset: MotionPr
       if (own || !before.tracks[property]?.some(isReady)) continue;
     }
     const entrance = source('entrance', property).filter(
-      (key) => isReady(key) && (isAt(key, start) || (key.time < start && motionKind(key) === 'entrance')),
+      (key) => isAt(key, start) || (key.time < start && motionKind(key) === 'entrance'),
     );
     const exit = source('exit', property).filter(
       (key) => isReady(key) && (isAt(key, end) || (key.time > end && motionKind(key) === 'exit')),
@@ -65,7 +65,7 @@ function besideOwnKeys(
   const set = before.tracks[property]?.filter((key) => !isReady(key)) ?? [];
   if (!set.length) return undefined;
   const isExit = category === 'exit';
-  // Where an entrance takes the last key of a way, the one that it leads to stands for that.
+  // Where a motion takes the last key of a way, the one that is next to it stands for that.
   const maker = set.some((key) => key.time > time) ? id : undefined;
   const own = addKeyOnCurve(before, property, time, maker).tracks[property] ?? [];
   const meeting = own.findIndex((key) => isAt(key, time));
@@ -74,7 +74,11 @@ function besideOwnKeys(
   const passage = moving.tracks[property]?.filter((key) => isAt(key, time) || key.time > time === isExit) ?? [];
   const resting = isExit ? passage[0] : passage[passage.length - 1];
   const led = around(value, passage, resting, property);
-  return isExit ? [...own.slice(0, meeting), ...led] : [...led.slice(0, -1), ...own.slice(meeting)];
+  if (!isExit) return [...led.slice(0, -1), ...own.slice(meeting)];
+  const left = own.slice(0, meeting);
+  if (!left.every(isReady)) return [...left, ...led];
+  const last = left.at(-1) ?? { time: moving.inPoint, value, easing: 'linear' };
+  return [...left.slice(0, -1), { ...last, id: newKeyId() }, ...led];
 }
 
 /** When a preset moves the layer that has just got it. An entrance has another key at the end, an exit at the start. */
@@ -105,7 +109,10 @@ const isReady = (key: Keyframe) => motionKind(key) !== undefined;
 const isGoingOn = (key: Keyframe) => motionKind(key) === 'motion';
 const isAt = (key: Keyframe, time: number) => Math.abs(key.time - time) < sameKeyTime;
 
-/** When values have arrived that a ready entrance changes. The motion behind it may have taken over its last key, and what somebody has keyed may go on from there. */
+/**
+ * When values have arrived that a ready entrance changes. The motion behind it may have taken over its last key, and what somebody has keyed may go on from
+ * there.
+ */
 function entranceEnds(track: Track): number[] {
   const reached = track.filter((key, k) => k && motionKind(track[k - 1]) === 'entrance' && changes(track[k - 1], key));
   const own = reached.filter(isReady);
