@@ -51,6 +51,7 @@ test.each<[string, readonly string[], Partial<DesignNode>, NodeChanges, readonly
   ['is spread', broken, { textAlignHorizontal: 'JUSTIFIED' }, { width: 80 }, undefined],
   ['is aligned otherwise', broken, {}, { textAlignHorizontal: 'RIGHT' }, ['0, 15', '20, 35']],
   ['ends with a space', ['One '], hugging, { textAlignHorizontal: 'RIGHT' }, ['0, 15']],
+  ['begins with a space', [' One'], hugging, { textAlignHorizontal: 'RIGHT' }, ['0, 15']],
   [
     'has a space before a line break',
     ['One \n', 'two'],

@@ -75,7 +75,10 @@ function linesOf(node: DesignNode): readonly LetterLine[] {
     const isLast = k + 1 === all.length;
     const isEnded = text[(isLast ? text.length : startOf(all[k + 1])) - 1] === '\n';
     const ends = edgesOf(letters);
-    const [left, right] = edgesOf(letters.filter(({ firstCharacter = -1 }) => text[firstCharacter]?.trim() !== ''));
+    const last = Math.max(
+      ...letters.map(({ firstCharacter = -1 }) => (text[firstCharacter]?.trim() ? firstCharacter : -1)),
+    );
+    const [left, right] = edgesOf(letters.filter(({ firstCharacter = -1 }) => firstCharacter <= last));
     const start = shareOnLeft(node) ? left + before : 0;
     const widthOfAll = ends[1] - ends[0] + before;
     return {
