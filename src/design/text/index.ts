@@ -67,7 +67,7 @@ export { textsWithMistakenLetters } from './paragraph/decorations/mistakenLetter
 export type { DecorationRect, PositionedGlyph } from './paragraph/decorations/PositionedGlyph';
 export type { TextLook } from './paragraph/TextContext';
 export { textTop } from './paragraph/textTop';
-export { emojiAt } from './path/emojiAt';
+export { emojiAt, hasEmoji } from './path/emojiAt';
 export { fitTextPathBox } from './path/fitTextPathBox';
 export { hasBoxesOnPath } from './path/lettersInLine';
 export { relayoutTextOnPath } from './path/relayoutTextOnPath';

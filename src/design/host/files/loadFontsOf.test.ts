@@ -20,6 +20,19 @@ test.each([
   await done;
 });
 
+test('an export waits for the emoji of a text that has brought its letters from a file', async () => {
+  const graph = new SceneGraph();
+  const derivedTextGlyphs = [{ commandsBlob: Uint8Array.of(0), x: 0, y: 0 }];
+  const [greeting, word] = ['漢 👋', '漢'].map(
+    (text) => graph.createNode('TEXT', graph.getPages()[0].id, { text, derivedTextGlyphs }).id,
+  );
+  const loadFontsForNodes = async () => [];
+  vi.spyOn(fontManager, 'isLoaded').mockReturnValue(true);
+  vi.spyOn(fontManager, 'areFallbacksUnavailable').mockReturnValue(true);
+  await loadFontsOf({ graph, loadFontsForNodes }, [word]);
+  await expect(loadFontsOf({ graph, loadFontsForNodes }, [greeting])).rejects.toThrow('Шрифты ещё загружаются');
+});
+
 test('an export is refused whose texts nobody would see, since no font came for them', async () => {
   const graph = new SceneGraph();
   const { id } = graph.createNode('TEXT', graph.getPages()[0].id, { text: 'Hi', fontFamily: 'Lost' });

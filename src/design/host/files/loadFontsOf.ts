@@ -1,6 +1,13 @@
 import type { Editor } from '#design/editor';
-import type { SceneGraph } from '#design/scene';
-import { DEFAULT_FONT_FAMILY, fontManager, fontsUsedByNodes, lackedLetters, missingFonts } from '#design/text';
+import type { DesignNode, SceneGraph } from '#design/scene';
+import {
+  DEFAULT_FONT_FAMILY,
+  fontManager,
+  fontsUsedByNodes,
+  hasEmoji,
+  lackedLetters,
+  missingFonts,
+} from '#design/text';
 
 type FontLoader = Pick<Editor, 'loadFontsForNodes'>;
 
@@ -10,9 +17,11 @@ export async function loadFontsOf(editor: FontLoader & Pick<Editor, 'graph'>, id
     throw new Error('Шрифты ещё загружаются, и вместо букв были бы прямоугольники. Попробуйте снова чуть позже.');
 }
 
-/** Whether texts need fonts of the studio that couldn't be fetched. Those from files have brought their letters along. */
+/** Whether texts need fonts of the studio that couldn't be fetched. Those from files have brought their letters along, but no emoji. */
 function waitsForFonts(graph: SceneGraph, ids: readonly string[]): boolean {
-  const texts = fontsUsedByNodes(graph, ids).nodes.filter((node) => node.text && !node.derivedTextGlyphs?.length);
+  const needsFonts = ({ text, derivedTextGlyphs }: DesignNode) =>
+    text && (!derivedTextGlyphs?.length || hasEmoji(text));
+  const texts = fontsUsedByNodes(graph, ids).nodes.filter(needsFonts);
   if (!fontManager.isLoaded(DEFAULT_FONT_FAMILY) && texts.some((node) => missingFonts(node).length)) return true;
   return [...lackedLetters(texts)].some(([kind, letters]) => fontManager.areFallbacksUnavailable(kind, letters));
 }

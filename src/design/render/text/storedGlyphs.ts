@@ -13,6 +13,7 @@ import {
   decorationRects,
   emojiAt,
   fontManager,
+  hasEmoji,
   hasInputs,
   inkSpanOfGeometryBlob,
   type ShapingInputs,
@@ -40,14 +41,14 @@ export function storedGlyphs(renderer: CanvasRenderer, node: DesignNode): Stored
   const glyphs = node.derivedTextGlyphs ?? [];
   const isTurned = isTurnedText(glyphs);
   const characters = node.styleRuns.length ? charactersOf(node, glyphs) : [];
-  const hasEmoji = /\p{Emoji_Presentation}|\uFE0F/u.test(node.text);
+  const isWithEmoji = hasEmoji(node.text);
   return glyphs.map((glyph, k) => {
     const path = glyphPath(renderer, glyph);
     return {
       path,
       matrix: glyphMatrix(glyph, isTurned),
       fills: styleAt(node.styleRuns, characters[k] ?? -1).fills,
-      emoji: hasEmoji && path.isEmpty() ? emojiAt(node.text, glyph.firstCharacter) : undefined,
+      emoji: isWithEmoji && path.isEmpty() ? emojiAt(node.text, glyph.firstCharacter) : undefined,
       advance: glyph.advance && glyph.fontSize && glyph.advance / glyph.fontSize,
     };
   });

@@ -6,7 +6,7 @@ import {
   type TextGlyph,
   transformGeometryBlob,
 } from '#design/scene';
-import { emojiAt } from '#design/text';
+import { emojiAt, hasEmoji } from '#design/text';
 import type * as Fig from '../../schema/FigRecords';
 import { blobIndexOf, type FigWriteContext } from '../FigWriteContext';
 import type { ShapedGlyph, ShapedText } from './FigWriteRuntime';
@@ -42,12 +42,12 @@ function usedFonts(node: DesignNode, digests: Digests): Fig.FontMetaData[] {
 function writeLetters(context: FigWriteContext, node: DesignNode): Fig.DerivedTextData {
   if (node.derivedTextGlyphs?.length) {
     const glyphs = withCharacters(node, node.derivedTextGlyphs);
-    const hasEmoji = /\p{Emoji_Presentation}|\uFE0F/u.test(node.text);
+    const isWithEmoji = hasEmoji(node.text);
     return {
       ...storedGlyphBaselines(node, glyphs),
       glyphs: glyphs.map((glyph, k) => ({
         ...storedGlyphRecord(context, glyphs, k),
-        ...(hasEmoji && emojiOf(node, glyph)),
+        ...(isWithEmoji && emojiOf(node, glyph)),
       })),
       ...(!node.textPathData && decorationGroups(context, node, glyphs)),
     };
