@@ -7,7 +7,7 @@ import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
 import { XIcon } from '@phosphor-icons/react/dist/csr/X';
 import { getEffectDefinition, type Layer } from '#animation/document';
 import { translate } from '#platform';
-import { IconButton } from '#platform/ui';
+import { classNames, IconButton } from '#platform/ui';
 import { CopyOrDelete } from '../rows/CopyOrDelete';
 import { LayerActions } from '../rows/LayerActions';
 import styles from './ContextBar.module.css';
@@ -90,7 +90,7 @@ function ChosenLayersBar({ count }: { count: number }) {
       <IconButton label={translate('Отменить выбор слоёв')} onClick={endChoice}>
         <XIcon />
       </IconButton>
-      <h2 className={styles.title}>{translate('Выбрано слоёв: {v0}', { v0: count })}</h2>
+      <h2 className={classNames(styles.title, styles.count)}>{translate('Выбрано слоёв: {v0}', { v0: count })}</h2>
       <CopyOrDelete
         copyLabel={translate('Дублировать слои')}
         deleteLabel={translate('Удалить слои')}
