@@ -52,9 +52,7 @@ export function createPublications(database: Database, mustWait: ApprovalRule): 
     database.prepare<[object], Row>(`
       ${selectForViewer}
         AND ${condition} AND number < @before
-        AND NOT EXISTS (
-          SELECT 1 FROM json_each(@words) WHERE NOT instr(${findableText}, value) AND NOT instr(${shownName}, value)
-        )
+        AND ${isFoundBy('@word')} AND NOT EXISTS (SELECT 1 FROM json_each(@otherWords) WHERE NOT ${isFoundBy('value')})
       ORDER BY number DESC LIMIT @limit OFFSET @offset`);
   const lists = {
     all: listOf(`kind = @kind AND status = 'approved'`),
@@ -91,8 +89,9 @@ export function createPublications(database: Database, mustWait: ApprovalRule): 
   function findRows(viewerId: string, kind: PublicationKind, filter: ListFilter): Row[] {
     const { search = '', before = Number.MAX_SAFE_INTEGER, offset = 0, view, limit } = filter;
     // Whoever searches remembers some words, seldom their order.
-    const words = JSON.stringify(searchForm(search).split(/\s+/));
-    return lists[view].all({ viewerId, kind, words, before, offset, limit });
+    const [word, ...otherWords] = searchForm(search).split(/\s+/);
+    const words = { word, otherWords: JSON.stringify(otherWords) };
+    return lists[view].all({ viewerId, kind, ...words, before, offset, limit });
   }
 
   function findForViewer<Kind extends PublicationKind>(viewerId: string, kinds: readonly Kind[], id: string) {
@@ -142,8 +141,8 @@ export const pageSize = 24;
 /** Whether a publication shall be saved. Older pages only ask for the other state. */
 export const savedSchema = z.object({ saved: z.boolean().optional() });
 
-/** The author's name on the card, as words are searched in it. */
-const shownName = `searchForm(coalesce(nullif(displayName, ''), '@' || username, ''))`;
+/** By its own text or by the author's name on its card. */
+const isFoundBy = (word: string) => `(instr(${findableText}, ${word}) OR instr(searchName, ${word}))`;
 
 /** Nobody sees what others still have in review, nor anything of authors whom they blocked, unless it shows a project of their own. */
 const selectForViewer = `

@@ -73,6 +73,9 @@ test('a published work is found, saved and copied by others', async () => {
   expect([star.id, ...listAllLayers(star).map(({ id }) => id)]).not.toContain(copy.id);
   expect((await boris.ask('GET /api/projects')).body).toEqual({ projects: [copy] });
 
+  await anna.ask('PUT /api/profile', { displayName: 'Вера', bio: '', telegramChannel: '' });
+  expect([await search('вера'), await search('анна')]).toEqual([1, 0]);
+
   expect((await boris.ask(`DELETE /api/community/${work.id}`)).status).toBe(403);
   for (let time = 0; time < 2; time++) expect((await anna.ask(`DELETE /api/community/${work.id}`)).status).toBe(204);
   expect((await boris.ask(`GET /api/community/${work.id}`)).status).toBe(404);

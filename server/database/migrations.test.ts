@@ -20,7 +20,7 @@ test('what people had before projects were stored compressed is all there afterw
   const design = Buffer.from(zipSync({ 'images/photo': notePlace(photoStart) })).toString('base64');
   const workWith = (photo: Uint8Array) => `{"title":"Звезда","source":"${photoAddress(photo)}"}`;
   old.exec(`${migrations[0]}
-    INSERT INTO users (id, createdAt) VALUES ('anna', ''), ('boris', ''), ('vera', '');
+    INSERT INTO users (id, displayName, createdAt) VALUES ('anna', 'Алёна', ''), ('boris', '', ''), ('vera', '', '');
     INSERT INTO projects VALUES ('anna', 'b', 3, '{"title":"Звезда"}'), ('anna', 'a', 1, '{}');
     INSERT INTO publications (id, kind, authorId, sourceId, status, title, description, searchText, details, content)
       VALUES ('work', 'work', 'anna', 'b', 'approved', 'Звёзды', 'Мой стиль', 'звёзды мой стиль', '{}', '${workWith(notePlace(photoStart))}');
@@ -54,7 +54,7 @@ test('what people had before projects were stored compressed is all there afterw
     sha256: createHash('sha256').update(file).digest('hex'),
   });
   // Some systems write "й" as two characters, and few people type "ё".
-  expect(publications.list('anna', 'work', { view: 'mine', search: 'мой звезды', limit: 1 })).toHaveLength(1);
+  expect(publications.list('anna', 'work', { view: 'mine', search: 'мой звезды алена', limit: 1 })).toHaveLength(1);
   expect(createApprovalRule(database, false)('anna')).toBe(true);
 });
 

@@ -468,4 +468,15 @@ export const migrations = [
   UPDATE roomInvites SET isRevoked = 1
     WHERE createdAt <= (SELECT max(removedAt) FROM roomMembers WHERE roomMembers.roomId = roomInvites.roomId);
   `,
+  // Searches find an author's works by the name on their cards. When `searchForm` changes, a further step writes `searchName` anew.
+  `
+  ALTER TABLE users ADD COLUMN searchName TEXT NOT NULL DEFAULT '';
+  CREATE TRIGGER renameUser AFTER UPDATE OF displayName, username ON users BEGIN
+    UPDATE users SET searchName = searchForm(coalesce(nullif(displayName, ''), '@' || username, '')) WHERE id = new.id;
+  END;
+  CREATE TRIGGER nameNewUser AFTER INSERT ON users BEGIN
+    UPDATE users SET displayName = displayName WHERE id = new.id;
+  END;
+  UPDATE users SET displayName = displayName;
+  `,
 ];
