@@ -56,6 +56,7 @@ export {
 export { computeAllLayouts, layOutNodes } from './layout/results/computeLayout';
 export { type BoxWatch, watchBoxes, withLayout } from './layout/withLayout';
 export { withTextLayout } from './layout/withTextLayout';
+export { emojiAt, hasEmoji } from './measure/emojiAt';
 export { TextBlockLayout } from './paragraph/blocks/TextBlockLayout';
 export { buildParagraph } from './paragraph/buildParagraph';
 export { cutsOffLines } from './paragraph/cutsOffLines';
@@ -67,7 +68,6 @@ export { textsWithMistakenLetters } from './paragraph/decorations/mistakenLetter
 export type { DecorationRect, PositionedGlyph } from './paragraph/decorations/PositionedGlyph';
 export type { TextLook } from './paragraph/TextContext';
 export { textTop } from './paragraph/textTop';
-export { emojiAt, hasEmoji } from './path/emojiAt';
 export { fitTextPathBox } from './path/fitTextPathBox';
 export { hasBoxesOnPath } from './path/lettersInLine';
 export { relayoutTextOnPath } from './path/relayoutTextOnPath';

@@ -1,5 +1,5 @@
 import { type DesignNode, type Effect, hasGround } from '#design/scene';
-import { cutsOffLines } from '#design/text';
+import { cutsOffLines, hasEmoji } from '#design/text';
 import type { DrawContext } from '../core/DrawContext';
 import { recordPicture } from '../core/recordPicture';
 import { toDrawingBlendMode } from '../paints/blendModes';
@@ -22,7 +22,7 @@ export function drawDropShadow(context: DrawContext, node: DesignNode, effect: E
   else if (!effect.spread && showsOnlyImages(context, node)) drawImageShadow(context, node, effect);
   else {
     if (effect.showShadowBehindNode === false) clipToCaster(context, node, true);
-    if (hasEmoji(node)) drawPictureShadow(context, node, effect, drawNodeFills);
+    if (showsEmoji(node)) drawPictureShadow(context, node, effect, drawNodeFills);
     else drawShapeShadow(context, node, effect);
   }
   canvas.restore();
@@ -54,7 +54,7 @@ function drawCutShadow(context: DrawContext, node: DesignNode, effect: Effect): 
   const blendMode = toDrawingBlendMode(renderer.drawing, effect.blendMode);
   renderer.withLayer(canvas, { blendMode }, (inside) => {
     const target = { ...context, canvas: inside };
-    drawPictureShadow(target, node, effect, hasEmoji(node) ? drawNodeFills : drawLetters);
+    drawPictureShadow(target, node, effect, showsEmoji(node) ? drawNodeFills : drawLetters);
     if (effect.showShadowBehindNode !== false) return;
     auxFill.setBlendMode(BlendMode.DstOut);
     drawLetters(target);
@@ -76,8 +76,8 @@ function drawImageShadow(context: DrawContext, node: DesignNode, effect: Effect)
 }
 
 /** Emoji have no outlines to be filled. */
-function hasEmoji({ type, text }: DesignNode): boolean {
-  return type === 'TEXT' && /\p{Emoji_Presentation}|\uFE0F/u.test(text);
+function showsEmoji({ type, text }: DesignNode): boolean {
+  return type === 'TEXT' && hasEmoji(text);
 }
 
 /** The shadow of whatever `draw` shows. It can't spread. */

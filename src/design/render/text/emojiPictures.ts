@@ -5,6 +5,7 @@ import {
   displayedText,
   emojiAt,
   glyphCommands,
+  hasEmoji,
   hasWholeOutline,
   layoutGlyphs,
   type PositionedGlyph,
@@ -19,7 +20,7 @@ import { storedGlyphs } from './storedGlyphs';
 /** The emoji of a text whose letters all have an outline beside them; none where only the text as a whole can be a picture. */
 export function emojiAmongLetters(context: TextScene, node: DesignNode): readonly PlacedEmoji[] {
   const { text, fills, strokes, styleRuns, textPathData } = node;
-  if (!/\p{Emoji_Presentation}|\uFE0F/u.test(text)) return [];
+  if (!hasEmoji(text)) return [];
   const paints = [...fills, ...styleRuns.flatMap(({ style }) => style.fills ?? [])].filter(({ visible }) => visible);
   const isPlain = fills.filter(({ visible }) => visible).length === 1 && paints.every(isOpaque);
   const placed = isPlain && !textPathData && !strokes.some(({ visible }) => visible) && placeText(context, node);

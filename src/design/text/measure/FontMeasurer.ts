@@ -1,4 +1,5 @@
 import { ResourceCache } from '#design/scene';
+import { hasEmoji } from './emojiAt';
 import { graphemesOf } from './graphemes';
 import { isNumeric } from './segments/characterTests';
 import { textEngineProfile } from './textEngineProfile';
@@ -22,8 +23,7 @@ export function fontMeasurer(font: string): FontMeasurer {
     if (width === undefined) {
       context.font = font;
       width = context.measureText(text).width;
-      if (looksLikeEmoji.test(text))
-        width -= emojiExcess() * graphemesOf(text).filter((each) => emoji.test(each)).length;
+      if (looksLikeEmoji.test(text)) width -= emojiExcess() * graphemesOf(text).filter(hasEmoji).length;
       widths.set(text, width);
     }
     return width;
@@ -35,7 +35,6 @@ export function fontMeasurer(font: string): FontMeasurer {
 
 const measurers = new ResourceCache<string, FontMeasurer>({ maxEntries: 100 });
 const looksLikeEmoji = /[\p{Emoji_Presentation}\p{Extended_Pictographic}\p{Regional_Indicator}]|\uFE0F|\u20E3/u;
-const emoji = /\p{Emoji_Presentation}|\uFE0F/u;
 
 type MeasuringContext = OffscreenCanvasRenderingContext2D | CanvasRenderingContext2D;
 

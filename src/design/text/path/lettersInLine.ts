@@ -3,6 +3,7 @@ import { type DesignNode, type PathCommand, pathCommandsToGeometryBlob, resolveT
 import { displayedText } from '../displayed/displayedText';
 import { mapPoints } from '../fonts/glyphs/mapPoints';
 import { fontManager } from '../fonts/sharedFonts';
+import { emojiAt } from '../measure/emojiAt';
 import { graphemeBoundary } from '../measure/graphemes';
 import { buildParagraph } from '../paragraph/buildParagraph';
 import { candidateFonts } from '../paragraph/decorations/candidateFonts';
@@ -10,7 +11,6 @@ import { glyphCommands } from '../paragraph/decorations/glyphCommands';
 import { layoutGlyphs } from '../paragraph/decorations/layoutGlyphs';
 import type { PositionedGlyph } from '../paragraph/decorations/PositionedGlyph';
 import { fontOf } from '../paragraph/shaping/shapedTextStyle';
-import { emojiAt } from './emojiAt';
 import type { LooseGlyph } from './glyphsOnPath';
 
 /** The letters of a text from left to right, as they stand in one straight line; null while nothing can set it. */

@@ -5,6 +5,7 @@ import { fallbackKind, languageAt, writtenLanguage } from '../fonts/fallbacks/sc
 import { fontKeysOfTextNode } from '../fonts/fontKeys';
 import { coverageDemand, type FontDemand, remoteCoverageDemand } from '../fonts/resolving/FontDemand';
 import { fontManager, fontResolver } from '../fonts/sharedFonts';
+import { hasEmoji } from '../measure/emojiAt';
 import type { FontsSettled, NodeFontReadiness } from './faceReadiness';
 
 /** Whether anything can still bring the letters that no font of a text has. What can is asked for. */
@@ -25,8 +26,7 @@ export function coverageReadiness(
 
 /** Asks for emoji where some font may have black ones or letters in their place, which show until they have come. */
 export function askForEmoji(node: DesignNode, onSettled?: FontsSettled): void {
-  if (!/\uFE0F|\p{Emoji_Presentation}/u.test(node.text) || fontManager.isStyleLoaded(EMOJI_FONT_FAMILY, 'Regular'))
-    return;
+  if (!hasEmoji(node.text) || fontManager.isStyleLoaded(EMOJI_FONT_FAMILY, 'Regular')) return;
   isAwaited(node, coverageDemand('emoji', ['\uFE0F']), onSettled);
 }
 

@@ -1,4 +1,5 @@
 import type { DesignNode } from '#design/scene';
+import { hasEmoji } from '../../measure/emojiAt';
 import { styleAt } from '../../styles/styleAt';
 import type { FallbackKind } from './fallbackSpec';
 import { TRADITIONAL_CHINESE_CHARACTERS } from './traditionalCharacters';
@@ -15,7 +16,7 @@ export function cjkVariantForLanguage(language?: string | null): FallbackKind | 
 /** The fonts that a character needs where its own doesn't have it; null where only its own can help. */
 export function scriptOfCharacter(character: string, language?: string | null): FallbackKind | null {
   if (arabic.test(character)) return 'arabic';
-  if (/\p{Emoji_Presentation}|\uFE0F/u.test(character)) return 'emoji';
+  if (hasEmoji(character)) return 'emoji';
   if (/\p{Script=Hangul}/u.test(character)) return 'cjk-kr';
   if (/[\u3041-\u30FF\p{Script=Hiragana}\p{Script=Katakana}]/u.test(character)) return 'cjk-jp';
   if (!chinese.test(character)) return null;

@@ -1,4 +1,4 @@
-import { graphemeBoundary } from '../measure/graphemes';
+import { graphemeBoundary } from './graphemes';
 
 export function hasEmoji(text: string): boolean {
   return /\p{Emoji_Presentation}|\uFE0F/u.test(text);
