@@ -1,7 +1,7 @@
 import { changeOfAll } from '../keyframes/changeOfAll';
 import { isKeyOnFrame } from '../keyframes/frameGrid';
 import type { Keyframe } from '../keyframes/Keyframe';
-import { isReadyMade, keyMaker } from '../keyframes/keyMaker';
+import { isReadyMade, trackMaker } from '../keyframes/keyMaker';
 import type { LayerEffect } from '../project/AnimationProject';
 import type { NumberParameterDefinition } from './EffectDefinition';
 import { clampToParameter, effectParamsAt, restParameter } from './effectParamsAt';
@@ -35,11 +35,10 @@ export function setEffectParameter(
   const track = effect.tracks[parameterKey];
   if (!track?.length) return withStoredValue(effect, parameterKey, allowed);
   const key = track.find((each) => isKeyOnFrame(each, frameTime, fps));
-  const isReady = isReadyMade(track);
-  const whole =
-    isReady && !chosen.some(({ id }) => id === key?.id) ? withValueForAll(effect, parameter, allowed, time) : undefined;
-  const maker = isReady ? keyMaker(track[0]) : undefined;
-  return whole ?? setEffectKeyframe(effect, parameterKey, key?.time ?? frameTime, allowed, undefined, undefined, maker);
+  const isForAll = isReadyMade(track) && !chosen.some(({ id }) => id === key?.id);
+  const whole = isForAll ? withValueForAll(effect, parameter, allowed, time) : undefined;
+  const at = key?.time ?? frameTime;
+  return whole ?? setEffectKeyframe(effect, parameterKey, at, allowed, undefined, undefined, trackMaker(track));
 }
 
 /** The effect in which all values of a parameter go along with the one at `time`, if that leads there. */

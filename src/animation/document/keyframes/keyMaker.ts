@@ -14,6 +14,11 @@ export function isReadyMade(track: Track | undefined): track is Track {
   return Boolean(track?.length && track.every(keyMaker));
 }
 
+/** What made the keys of a property that nobody has set by hand. One more key there tells the same. */
+export function trackMaker(track: Track | undefined): string | undefined {
+  return isReadyMade(track) ? keyMaker(track[0]) : undefined;
+}
+
 /** The id of a new key; with a maker it tells that. */
 export function newKeyId(maker?: string): string {
   return maker ? `${generateId()}_p_${maker}` : generateId();

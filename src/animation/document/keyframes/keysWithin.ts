@@ -1,7 +1,7 @@
 import { clamp } from '#basics';
 import { type Keyframe, sameKeyTime, type Track } from './Keyframe';
 import { keyframeValueAt, sortedByTime } from './keyframeValueAt';
-import { keyMaker, newKeyId } from './keyMaker';
+import { newKeyId, trackMaker } from './keyMaker';
 import { withPartedCurve } from './withPartedCurve';
 
 /** The keys between 0 and `duration`. An end beyond which there were others has a key with what showed there, so that the motion up to it is the same. */
@@ -19,8 +19,8 @@ export function keysWithin(track: Track, duration: number): Track {
 
 function withKeyAt(track: Track, time: number): Track {
   if (track.some((key) => isSameTime(key.time, time))) return track;
-  const maker = track.every(keyMaker) ? keyMaker(track[0]) : undefined;
-  const key: Keyframe = { id: newKeyId(maker), time, value: keyframeValueAt(track, time, 0), easing: 'linear' };
+  const id = newKeyId(trackMaker(track));
+  const key: Keyframe = { id, time, value: keyframeValueAt(track, time, 0), easing: 'linear' };
   return withPartedCurve(sortedByTime([...track, key]), time);
 }
 

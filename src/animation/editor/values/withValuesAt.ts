@@ -10,6 +10,7 @@ import {
   restValue,
   sameKeyTime,
   setPropertyValue,
+  trackMaker,
   withMotionBehind,
   withTrack,
 } from '#animation/document';
@@ -30,7 +31,7 @@ export function withValuesAt(
   moment: Moment & Pick<AnimationEditorState, 'soleProperty'>,
 ): Layer {
   if (layer.locked) return layer;
-  const { time, fps, autoKey, soleProperty } = moment;
+  const { time, autoKey, soleProperty } = moment;
   const companions = soleProperty ? [] : companionsOf(layer, values, { time, autoKey });
   const isLed = (property: AnimatableProperty) => companions.some((companion) => companion.property === property);
   const given = animatableProperties.flatMap((property): [AnimatableProperty, number][] => {
@@ -44,17 +45,7 @@ export function withValuesAt(
   );
   const isMoved = (property: AnimatableProperty) => moved.tracks[property] !== keyedAlike.tracks[property];
   const written = given.reduce(
-    (result, [property, value]) => {
-      if (isMoved(property)) return result;
-      const track = result.tracks[property];
-      const keyTime = keyNear(track, time, fps)?.time ?? time;
-      const maker = isReadyMade(track) && !autoKey ? keyMaker(track[0]) : undefined;
-      const keyed = setPropertyValue(result, property, keyTime, value, autoKey || Boolean(track?.length), maker);
-      const keys = keyed.tracks[property] ?? [];
-      const index = keys.findIndex((key) => Math.abs(key.time - keyTime) < sameKeyTime);
-      const shown = propertyValueAt(result, property, keyTime);
-      return index < 0 ? keyed : withTrack(keyed, property, withMotionBehind(keys, index, shown, property), shown);
-    },
+    (result, [property, value]) => (isMoved(property) ? result : withValueHere(result, property, value, moment)),
     withSharedKeys(moved, values, time),
   );
   const changed = companions.reduce(
@@ -64,6 +55,23 @@ export function withValuesAt(
   return values.strokeWidth && !soleProperty && lacksStrokeColor(changed)
     ? { ...changed, stroke: firstStrokeColor }
     : changed;
+}
+
+/** The layer with the value at this moment, which is a key's where the property has some. A ready motion behind that goes on from there. */
+function withValueHere(
+  layer: Layer,
+  property: AnimatableProperty,
+  value: number,
+  { time, fps, autoKey }: Moment,
+): Layer {
+  const track = layer.tracks[property];
+  const keyTime = keyNear(track, time, fps)?.time ?? time;
+  const maker = autoKey ? undefined : trackMaker(track);
+  const keyed = setPropertyValue(layer, property, keyTime, value, autoKey || Boolean(track?.length), maker);
+  const keys = keyed.tracks[property] ?? [];
+  const index = keys.findIndex((key) => Math.abs(key.time - keyTime) < sameKeyTime);
+  const shown = propertyValueAt(layer, property, keyTime);
+  return index < 0 ? keyed : withTrack(keyed, property, withMotionBehind(keys, index, shown, property), shown);
 }
 
 /**
