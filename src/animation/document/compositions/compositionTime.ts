@@ -1,4 +1,4 @@
-import { snapToNearFrame } from '../keyframes/frameGrid';
+import { snapToNearFrame, timeTolerance } from '../keyframes/frameGrid';
 import type { CompositionFrame, Layer, SourceTime } from '../project/AnimationProject';
 
 /** Whether the layer shows at `time`, between its in and its out point. */
@@ -21,9 +21,6 @@ export function mapCompositionTime(layer: Layer, composition: CompositionFrame, 
 
 /** How an instance without a source time of its own plays. */
 export const plainSourceTime: SourceTime = { offset: 0, rate: 1, repeat: 'once' };
-
-/** Seconds within which two times count as equal. */
-export const timeTolerance = 1e-9;
 
 /** A loop runs over the full duration; a ping-pong turns where the last frame begins. */
 function repeatTime(time: number, repeat: SourceTime['repeat'], composition: CompositionFrame): number {

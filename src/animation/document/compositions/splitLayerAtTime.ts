@@ -1,4 +1,4 @@
-import { snapToFrame } from '../keyframes/frameGrid';
+import { snapToFrame, timeTolerance } from '../keyframes/frameGrid';
 import type { AnimationProject, Layer } from '../project/AnimationProject';
 import { layerWithNewIds } from '../project/layerWithNewIds';
 import { trimLayerStartAt } from './trimLayerStartAt';
@@ -25,5 +25,5 @@ export function splitLayerAtTime(
 /** Where a layer would be cut at `time`; nothing when it is locked or doesn't show on both sides. */
 export function splitTimeInLayer(layer: Layer, fps: number, time: number): number | undefined {
   const at = snapToFrame(time, fps);
-  return !layer.locked && at > layer.inPoint + 1e-9 && at < layer.outPoint - 1e-9 ? at : undefined;
+  return !layer.locked && at > layer.inPoint + timeTolerance && at < layer.outPoint - timeTolerance ? at : undefined;
 }

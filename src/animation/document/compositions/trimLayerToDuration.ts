@@ -1,7 +1,7 @@
+import { timeTolerance } from '../keyframes/frameGrid';
 import { keysWithin } from '../keyframes/keysWithin';
 import { mapLayerTracks } from '../keyframes/mapLayerTracks';
 import type { Layer } from '../project/AnimationProject';
-import { timeTolerance } from './compositionTime';
 import { withLayerEnd } from './withLayerEnd';
 
 /** The layer within a shorter composition. One that began behind the new end keeps a frame there, and is hidden: the last picture isn't its own. */

@@ -1,3 +1,4 @@
+import { timeTolerance } from '../keyframes/frameGrid';
 import { withMotionsAt } from '../motion/withMotionsAt';
 import type { AnimationProject, Composition, CompositionFrame, Layer } from '../project/AnimationProject';
 import { compositionsInStep } from './compositionsInStep';
@@ -68,5 +69,5 @@ function playsAtHostSpeed({ sourceTime = plainSourceTime }: Layer): boolean {
 /** Whether the composition that the layer shows is always at the same time as the one that holds the layer. */
 function playsWithHost(layer: Layer): boolean {
   const { sourceTime = plainSourceTime, inPoint } = layer;
-  return playsAtHostSpeed(layer) && Math.abs(sourceTime.offset - inPoint) < 1e-9;
+  return playsAtHostSpeed(layer) && Math.abs(sourceTime.offset - inPoint) < timeTolerance;
 }

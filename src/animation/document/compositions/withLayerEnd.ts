@@ -1,5 +1,5 @@
+import { timeTolerance } from '../keyframes/frameGrid';
 import type { CompositionFrame, Layer } from '../project/AnimationProject';
-import { timeTolerance } from './compositionTime';
 
 /**
  * The layer with its end at `outPoint`. On the frame that begins there it no longer shows, since the next layer may begin with it. Only at the end of

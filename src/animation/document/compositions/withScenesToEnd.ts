@@ -1,7 +1,7 @@
-import { snapToNearFrame } from '../keyframes/frameGrid';
+import { snapToNearFrame, timeTolerance } from '../keyframes/frameGrid';
 import type { AnimationProject, CompositionFrame, Layer } from '../project/AnimationProject';
 import { framesBeside } from './compositionsInStep';
-import { plainSourceTime, timeTolerance } from './compositionTime';
+import { plainSourceTime } from './compositionTime';
 import { withMovedEnd } from './withMovedEnd';
 
 /**

@@ -1,7 +1,7 @@
+import { timeTolerance } from '../keyframes/frameGrid';
 import { layerKeys } from '../keyframes/layerKeys';
 import type { AnimationProject, Composition, CompositionFrame, Layer } from '../project/AnimationProject';
 import { timeOfLayers } from '../project/timeOfLayers';
-import { timeTolerance } from './compositionTime';
 import { withLayerEnd } from './withLayerEnd';
 import { showsToItsEnd, withScenesToEnd } from './withScenesToEnd';
 

@@ -1,6 +1,9 @@
 import { clamp } from '#basics';
 import type { Keyframe } from './Keyframe';
 
+/** Seconds within which two times count as equal. */
+export const timeTolerance = 1e-9;
+
 /** The frame nearest to `time`; half way between two it is the later one. */
 export function frameIndexAt(time: number, fps: number): number {
   return Math.round(time * fps);
@@ -14,7 +17,7 @@ export function snapToFrame(time: number, fps: number, duration = Number.POSITIV
 /** Takes back what arithmetic added to a frame's time, and leaves every other time alone. */
 export function snapToNearFrame(time: number, fps: number): number {
   const frameTime = frameIndexAt(time, fps) / fps;
-  return Math.abs(time - frameTime) < 1e-9 ? frameTime : time;
+  return Math.abs(time - frameTime) < timeTolerance ? frameTime : time;
 }
 
 /** The frame that was meant where its time can't be typed in full: 0.033 s is one of 30. Other times stay as they are. */

@@ -1,5 +1,5 @@
-import { timeTolerance } from '../compositions/compositionTime';
 import { easingProgress } from './easing';
+import { timeTolerance } from './frameGrid';
 import type { Keyframe, Track } from './Keyframe';
 
 /**
