@@ -276,18 +276,27 @@ test('Escape steps back one thing at a time', () => {
   expect(calls).toEqual(['leaveDrawing']);
 });
 
-test('all that a held key does is one step, and the next press another', () => {
+/** One that does what it is asked for. */
+function openWorkingEditor(): Editor {
   stop();
-  const moving = createTestEditor(keyedProject(), { events: window });
-  ({ stop } = moving);
-  const { document: edited, store } = moving.editor;
+  const working = createTestEditor(keyedProject(), { events: window });
+  ({ stop } = working);
+  return working.editor;
+}
+
+function hold(key: string, ...repeats: boolean[]): void {
+  for (const repeat of repeats)
+    document.body.dispatchEvent(
+      new KeyboardEvent('keydown', { code: key, key, repeat, bubbles: true, cancelable: true }),
+    );
+}
+
+test('all that a held key does is one step, and the next press another', () => {
+  const { document: edited, store } = openWorkingEditor();
   store.setState({ selectedLayerId: 'b' });
   const place = () => store.getState().view.layers[1].x;
   const start = place();
-  for (const repeat of [false, true, true, false, true])
-    document.body.dispatchEvent(
-      new KeyboardEvent('keydown', { code: 'ArrowRight', key: 'ArrowRight', repeat, bubbles: true, cancelable: true }),
-    );
+  hold('ArrowRight', false, true, true, false, true);
   expect(place()).toBe(start + 5);
   for (const left of [3, 0]) {
     edited.undoEdit();
@@ -298,20 +307,13 @@ test('all that a held key does is one step, and the next press another', () => {
 });
 
 test('a key that is held while another layer is clicked takes another step for that', () => {
-  stop();
-  const moving = createTestEditor(keyedProject(), { events: window });
-  ({ stop } = moving);
-  const { document: edited, store } = moving.editor;
+  const { document: edited, store } = openWorkingEditor();
   const { layers } = store.getState().view;
-  const hold = (repeat: boolean) =>
-    document.body.dispatchEvent(
-      new KeyboardEvent('keydown', { code: 'ArrowDown', key: 'ArrowDown', repeat, bubbles: true, cancelable: true }),
-    );
   store.setState({ selectedLayerId: 'a' });
-  for (const repeat of [false, true]) hold(repeat);
+  hold('ArrowDown', false, true);
   store.setState({ selectedLayerId: 'b' });
   document.body.dispatchEvent(new PointerEvent('pointerup', { bubbles: true }));
-  for (const repeat of [true, true]) hold(repeat);
+  hold('ArrowDown', true, true);
   const ways = () => store.getState().view.layers.map(({ y }, k) => y - layers[k].y);
   expect(ways().slice(0, 2)).toEqual([2, 2]);
   edited.undoEdit();
@@ -321,13 +323,10 @@ test('a key that is held while another layer is clicked takes another step for t
 });
 
 test('what a pointer does while Shift is held is a step each time', () => {
-  stop();
-  const dragging = createTestEditor(keyedProject(), { events: window });
-  ({ stop } = dragging);
-  const { document: edited, store } = dragging.editor;
+  const { document: edited, store } = openWorkingEditor();
   const { title } = store.getState().project;
   for (const next of ['a', 'b']) {
-    document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Shift', repeat: true, bubbles: true }));
+    hold('Shift', true);
     document.body.dispatchEvent(new PointerEvent('pointerup', { bubbles: true }));
     edited.edit({ label: 'Изменение слоя', change: (view) => ({ ...view, title: next }) });
   }

@@ -270,15 +270,15 @@ test.each<[string, (editor: Editor) => void]>([
   expect(editor.state.selectedLayerIds).toEqual(strokes.slice(0, 2));
 });
 
-test.each<[string, (editor: Editor, strokes: string[]) => void, string | null]>([
+test.each<[string, (editor: Editor) => void, string | null]>([
   ['a layer in between', (editor) => timelineCallbacks(editor).onSelect('a'), 'a'],
   ['a shape to add', ({ layers }) => layers.addShapeLayer('star'), expect.any(String)],
   ['nothing any more', (editor) => timelineCallbacks(editor).onDeselect?.(), null],
 ])('who draws by hand and chooses %s has only that', (_, choose, selectedLayerId) => {
   const test = createTestEditor(keyedProject());
   test.editor.screen.chooseTool('freehand');
-  const strokes = drawStrokes(test, 2);
-  choose(test.editor, strokes);
+  drawStrokes(test, 2);
+  choose(test.editor);
   test.editor.screen.chooseTool('select');
   expect(test.editor.state).toMatchObject({ selectedLayerId, selectedLayerIds: null });
 });
