@@ -4,11 +4,12 @@
  * (`keyframes/`) and with what it instances at that composition's own time (`compositions/`). `layerToSvg` draws a layer from its outline
  * (`outline/`), and `sceneToSvgDocument` joins them into one SVG.
  *
- * The same frame always gives the same text. Where browsers count an effect's pixels differently, its filter has units of its own
- * (`filters/filterUnits.ts`), which follow from how large the frame shows the layer. Pages show frames through `createSceneView`, which leaves out
- * effects that would hold the page (`drawing/slowEffects.ts`), and fails where the rest would hold it, too: when `checkTime`, which is asked at each
- * layer and each round corner, says so, or when the browser would paint for too long (`drawing/paintingTime.ts`). Files are written without that
- * limit. Previews appear one after another (`drawInTurn`), and one whose frames hold the page all the same stands still until the user plays it.
+ * The same frame always gives the same text, as long as it is shown in its own size: in small pictures fine effects are written for theirs
+ * (`drawing/effectScale.ts`). Where browsers count an effect's pixels differently, its filter has units of its own (`filters/filterUnits.ts`), which
+ * follow from how large the frame shows the layer. Pages show frames through `createSceneView`, which leaves out effects that would hold the page
+ * (`drawing/slowEffects.ts`), and fails where the rest would hold it, too: when `checkTime`, which is asked at each layer and each round corner, says
+ * so, or when the browser would paint for too long (`drawing/paintingTime.ts`). Files are written without that limit. Previews appear one after
+ * another (`drawInTurn`), and one whose frames hold the page all the same stands still until the user plays it.
  */
 
 export { isAllowedSvgAttribute } from './artwork/isAllowedSvgAttribute';

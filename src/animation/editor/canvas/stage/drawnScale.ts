@@ -3,7 +3,10 @@ import { screenScale } from '../view/screenScale';
 
 type Look = Pick<AnimationEditorState, 'view' | 'stageSize' | 'zoom'>;
 
-/** How many pixels the browser draws for one of the composition's. Chromium draws a reduced one in its own size first, down to a quarter. */
+/**
+ * How many pixels the browser draws for one of the composition's. With the hint in `CanvasArea.module.css` Chromium draws a reduced one in its own size
+ * first, down to a quarter.
+ */
 export function drawnScale(state: Look): number {
   const scale = screenScale(state) * devicePixelRatio;
   const isWhole = isReduced(state) && scale >= 0.25 && devicePixelRatio <= 1.5 && !isFirefox();
