@@ -1,5 +1,6 @@
 import { type AnimationProject, projectLimits, timeOfLayers } from '#animation/document';
 import { copiedFiles, isDesignPage, isTextEntryTarget } from '#platform';
+import type { CopiedKeys } from '../AnimationEditorState';
 import { isSessionClosed } from '../collaboration/sessionState';
 import type { Editor } from '../Editor';
 import { addToView } from '../imports/addToView';
@@ -86,25 +87,24 @@ function pasteLottie(editor: Editor, text: string) {
   );
 }
 
-/** Keys of several layers go back to these, others to all chosen layers, at the playhead; a single one, when a key is selected there, to that key's property. */
 function pastePayload(editor: Editor, payload: EditorClipboardPayload): void {
-  const { view, selectedKeys, time } = editor.state;
-  if (payload.kind === 'effectKey') {
-    editor.keys.pasteEffectKey(payload);
-    return;
-  }
-  if (payload.kind === 'effects') {
-    editor.layers.pasteEffects(payload.effects);
-    return;
-  }
-  if (payload.kind === 'key') {
-    const { key, ofLayers, keys = [{ key, property: selectedKeys.at(-1)?.property ?? payload.property }] } = payload;
-    const chosen = chosenLayers(editor.state).map(({ id }) => ({ layerId: id, keys }));
-    if (ofLayers || chosen.length) editor.keys.pasteKeysOfLayers(ofLayers ?? chosen, time);
-    else editor.screen.notify('Выберите слой, на который вставить ключ.');
-    return;
-  }
-  if (!payload.project.layers.length) return;
+  if (payload.kind === 'effectKey') editor.keys.pasteEffectKey(payload);
+  else if (payload.kind === 'effects') editor.layers.pasteEffects(payload.effects);
+  else if (payload.kind === 'key') pasteKeys(editor, payload);
+  else if (payload.project.layers.length) pasteLayers(editor, payload);
+}
+
+/** Keys of several layers go back to these, others to all chosen layers, at the playhead; a single one, when a key is selected there, to that key's property. */
+function pasteKeys(editor: Editor, copied: CopiedKeys): void {
+  const { selectedKeys, time } = editor.state;
+  const { key, ofLayers, keys = [{ key, property: selectedKeys.at(-1)?.property ?? copied.property }] } = copied;
+  const chosen = chosenLayers(editor.state).map(({ id }) => ({ layerId: id, keys }));
+  if (ofLayers || chosen.length) editor.keys.pasteKeysOfLayers(ofLayers ?? chosen, time);
+  else editor.screen.notify('Выберите слой, на который вставить ключ.');
+}
+
+function pasteLayers(editor: Editor, payload: EditorClipboardPayload & { kind: 'layers' }): void {
+  const { view } = editor.state;
   const { home } = payload;
   const here = placeInFilm(editor.state);
   const isSameFilm = (['id', 'width', 'height'] as const).every((field) => here?.[field] === home?.[field]);

@@ -11,6 +11,7 @@ import {
   projectLimits,
   shapeGenerators,
   sharpBounds,
+  shownTime,
   withCopiedLayers,
   withoutLeftGroups,
   withRoom,
@@ -22,7 +23,6 @@ import { changeLayer, onlyLayer, theseLayers } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { chosenLayers } from './chosenLayers';
 import { changeWhole, wholeLayer } from './pushedOut';
-import { whileShown } from './whileShown';
 
 /** What makes layers that weren't there before. */
 export const createNewLayers = (editor: Editor) => ({
@@ -141,7 +141,7 @@ function middleOfChosen(state: AnimationEditorState): Vector | undefined {
     chosenLayers(state).flatMap((layer) => layerBoundsAt(layer, timeOf(layer), view, [], sharpBounds) ?? []);
   const boxesNow = boxesAt(() => time);
   // Before a scene begins, or its entrance, nothing shows of it.
-  const boxes = boxesNow.length ? boxesNow : boxesAt((layer) => middleOfTime(whileShown(layer, view)));
+  const boxes = boxesNow.length ? boxesNow : boxesAt((layer) => middleOfTime(shownTime(layer, view)));
   const frame = { minX: 0, minY: 0, maxX: view.width, maxY: view.height };
   // What has yet to fly in doesn't count, unless all has.
   const seen = boxes.flatMap((box) => commonBox(box, frame) ?? []);
@@ -149,7 +149,7 @@ function middleOfChosen(state: AnimationEditorState): Vector | undefined {
   return minX > maxX ? undefined : [Math.round(minX + maxX) / 2, Math.round(minY + maxY) / 2];
 }
 
-const middleOfTime = ({ inPoint, outPoint }: Layer) => (inPoint + outPoint) / 2;
+const middleOfTime = ({ inPoint, outPoint }: Pick<Layer, 'inPoint' | 'outPoint'>) => (inPoint + outPoint) / 2;
 
 /** Groups are as large as their composition. Theirs turns and grows around the middle of what it shows, as a layer does, unless that lies farther out than a file can say. */
 function anchoredAt(group: Layer, [x, y]: Vector): Layer {
