@@ -30,13 +30,7 @@ export const createReadyMotions = (editor: Editor) => ({
     try {
       const { time, view } = editor.state;
       const together = { ...options, size: Math.max(...chosen.map((each) => sideOf(each, time, view))) };
-      const moved = new Map(
-        chosen.map((each) => {
-          const shown = whileShown(each, view);
-          const moving = setInMotion(shown, presetId, view.duration, time, together);
-          return [each.id, moving === shown ? each : withOtherEnds(moving, each, presetId, view)];
-        }),
-      );
+      const moved = new Map(chosen.map((each) => [each.id, withMotion(each, presetId, together, time, view)]));
       if (chosen.every((each) => moved.get(each.id) === each)) {
         screen.notify('Слой находится вне композиции. Сначала измените его начало или конец.');
         return;
@@ -88,12 +82,21 @@ function newsOf(presetId: string, { visible }: Layer, count: number): string {
 const aboutMiddle: ReadonlySet<AnimatableProperty> = new Set(['scaleX', 'scaleY', 'rotation']);
 
 /**
- * A group that was set in motion while it shows something, with the time that it had `before` but for the end at which it comes or goes now: a title that is
- * moved in it later, or lasts longer, would be cut off otherwise.
+ * The layer with a ready motion. A group comes and goes when it begins and ceases to show something. Where it does neither, it keeps its time: a title
+ * that is moved in it later, or lasts longer, would be cut off otherwise.
  */
-function withOtherEnds(moving: Layer, before: Layer, presetId: string, view: AnimationProject): Layer {
+function withMotion(
+  layer: Layer,
+  presetId: string,
+  options: MotionOptions,
+  time: number,
+  view: AnimationProject,
+): Layer {
+  const shown = whileShown(layer, view);
+  const moving = setInMotion(shown, presetId, view.duration, time, options);
+  if (moving === shown) return layer;
   const category = findMotionPreset(presetId)?.category;
-  const { inPoint, outPoint } = before;
+  const { inPoint, outPoint } = layer;
   const started = category === 'entrance' || moving.inPoint === inPoint ? moving : withNewStart(moving, inPoint, view);
   return category === 'exit' || moving.outPoint === outPoint ? started : withNewEnd(started, outPoint, view);
 }
