@@ -20,7 +20,7 @@ import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import { componentHolder, holdsComponent } from '../structure/containers';
 import { settleMasks } from '../structure/groupMasks';
-import { keepInSight, settleSizing } from '../structure/keepSizingModes';
+import { keepInSight, settleSizing } from '../structure/takeOverSizing';
 import { loadLayerFonts } from '../text/loadLayerFonts';
 import type { Viewport } from '../view/createViewport';
 import { copyFromSameDocument } from './copyFromSameDocument';

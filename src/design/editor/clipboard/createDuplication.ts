@@ -5,7 +5,7 @@ import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import { outermostNodes } from '../structure/containers';
 import { sizingIn } from '../structure/givenSizing';
-import { takeOverSizing } from '../structure/keepSizingModes';
+import { takeOverSizing } from '../structure/takeOverSizing';
 import type { Viewport } from '../view/createViewport';
 import { copyLayer } from './copyLayer';
 import { duplicatePosition } from './duplicatePosition';

@@ -10,9 +10,10 @@ import {
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import type { NodeUpdates } from '../update/createNodeUpdates';
+import { sizingIn } from './givenSizing';
 import { groupMasks } from './groupMasks';
 import { inLine, isColumn, overGround } from './inLine';
-import { keepSizingModes } from './keepSizingModes';
+import { takeOverSizing } from './takeOverSizing';
 
 /** Has frames lay out what they hold in a row or a column, which stays as near as it can to where it lies. */
 export function arrangeInLine(
@@ -34,9 +35,10 @@ export function arrangeInLine(
     for (const node of graph.getNodes(ids)) {
       if (!canLayOut(node) || (node.parentId && !isOutsideLockedPart(context, node.parentId))) continue;
       const line = asItLies(graph, node);
-      keepSizingModes(graph, line, () =>
-        updateNodeWithUndo(node.id, { ...takeIntoLine(context, node, layoutMode), ...ownSizing(line), layoutMode }),
-      );
+      const layers = graph.getChildren(node.id);
+      const sizing = layers.map((layer) => sizingIn(graph, line, layer));
+      updateNodeWithUndo(node.id, { ...takeIntoLine(context, node, layoutMode), ...ownSizing(line), layoutMode });
+      for (const [k, layer] of layers.entries()) takeOverSizing(graph, layer, sizing[k]);
     }
   });
 }

@@ -10,8 +10,8 @@ import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 import { writeLayer } from '../update/writeLayer';
 import { sizingIn } from './givenSizing';
-import { takeOverSizing } from './keepSizingModes';
 import { lookOutside } from './lookOutside';
+import { takeOverSizing } from './takeOverSizing';
 
 /** The one parent of all the nodes, if it takes new layers. A set holds its variants and nothing around them. */
 export function commonParent(context: EditorContext, nodes: readonly DesignNode[]): DesignNode | undefined {

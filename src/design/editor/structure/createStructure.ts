@@ -9,8 +9,8 @@ import { createFlattening } from './createFlattening';
 import { fitGroupsAround } from './fitGroupsAround';
 import { groupMasks } from './groupMasks';
 import { isColumn } from './inLine';
-import { forgetFilling } from './keepSizingModes';
 import { moveTogether } from './moveTogether';
+import { forgetFilling } from './takeOverSizing';
 
 export type Structure = ReturnType<typeof createStructure>;
 

@@ -3,8 +3,8 @@ import { keepShownValues, propertyHolder } from '../components/keepShownValues';
 import { writeLayer } from '../update/writeLayer';
 import { fromBottomUp } from './containers';
 import { sizingIn } from './givenSizing';
-import { keepInSight, settleSizing } from './keepSizingModes';
 import { asFreeLayer } from './lookOutside';
+import { keepInSight, settleSizing } from './takeOverSizing';
 
 /** Puts layers into another one, where they say and measure what they did before, and lie over each other as they did. */
 export function moveInto(graph: SceneGraph, nodes: readonly DesignNode[], parentId: string): void {

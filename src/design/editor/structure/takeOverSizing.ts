@@ -30,14 +30,6 @@ export function forgetFilling(graph: SceneGraph, node: DesignNode): void {
   });
 }
 
-/** `turn` makes a column of the `line` that a frame was, or the other way round. */
-export function keepSizingModes(graph: SceneGraph, line: DesignNode, turn: () => void): void {
-  const nodes = graph.getChildren(line.id);
-  const before = nodes.map((node) => sizingIn(graph, line, node));
-  turn();
-  for (const [k, node] of nodes.entries()) takeOverSizing(graph, node, before[k]);
-}
-
 /** What came into a row or column together fills it in its direction only where there is room. It would be gone from the canvas otherwise. */
 export function keepInSight(graph: SceneGraph, nodes: readonly DesignNode[]): void {
   const [parent] = nodes.map((node) => graph.parentOf(node));
