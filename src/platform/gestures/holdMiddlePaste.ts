@@ -5,14 +5,14 @@ import { listen } from '../windowEvents';
  * The middle button moves the view, and on Linux it also pastes whatever was selected last in any program. Only a text field that it was
  * pressed on gets that. The answer ends it.
  */
-export function holdMiddlePaste(page: EventTarget = window): () => void {
+export function holdMiddlePaste(): () => void {
   let clicked = Number.NEGATIVE_INFINITY;
   /** Whoever presses anything else may well paste. */
   const forget = () => {
     clicked = Number.NEGATIVE_INFINITY;
   };
   return listen(
-    page,
+    window,
     {
       auxclick({ button, target, timeStamp }) {
         if (button === 1 && !isTextEntryTarget(target)) clicked = timeStamp;

@@ -7,7 +7,7 @@ export function keepPage(canvas: EventTarget): () => void {
 }
 
 /** The same everywhere, as long as the main button holds something. */
-export function keepPageDuringDrags(page: EventTarget = window): () => void {
+export function keepPageDuringDrags(): () => void {
   let isHeld = false;
   const hold = (event: MouseEvent) => {
     if (event.button <= 2) return;
@@ -15,5 +15,5 @@ export function keepPageDuringDrags(page: EventTarget = window): () => void {
     if (event.type === 'mousedown') isHeld = event.buttons % 2 === 1;
     if (isHeld) event.preventDefault();
   };
-  return listen(page, { mousedown: hold, mouseup: hold }, true);
+  return listen(window, { mousedown: hold, mouseup: hold }, true);
 }

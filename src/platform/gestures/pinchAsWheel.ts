@@ -2,7 +2,7 @@
  * Safari tells of a pinch on a trackpad in events of its own, where other browsers send a wheel with Ctrl. Here it becomes such a wheel, too,
  * for everything that zooms. What nobody zooms leaves the pinch to the page.
  */
-export function startPinchAsWheel(page: EventTarget = document): void {
+export function startPinchAsWheel(): void {
   // Fingers on a screen send these events as well, and are followed as pointers.
   if (navigator.maxTouchPoints) return;
   let scale = 1;
@@ -20,7 +20,7 @@ export function startPinchAsWheel(page: EventTarget = document): void {
     });
     if (!target?.dispatchEvent(wheel)) event.preventDefault();
   }
-  for (const type of ['gesturestart', 'gesturechange']) page.addEventListener(type, pinch, { passive: false });
+  for (const type of ['gesturestart', 'gesturechange']) document.addEventListener(type, pinch, { passive: false });
 }
 
 interface GestureEvent extends MouseEvent {

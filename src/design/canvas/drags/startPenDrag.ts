@@ -94,7 +94,7 @@ export function finishPath(editor: Editor, isClosed: boolean): void {
 }
 
 function leaveLine(editor: Editor, points: readonly Point[], commit: (parentId: string) => string | null): void {
-  const parentId = containerForPoints(editor, points, 'VECTOR');
+  const parentId = containerForPoints(editor, points);
   const takePlace = points.length ? placeInLayout(editor, parentId, points[0]) : () => {};
   editor.recordStep('Create vector', () => {
     const id = commit(parentId);
@@ -129,7 +129,7 @@ function heldFrom(start: Point, place: Point): Point {
 
 /** Draws by hand, and straight with Shift. The line comes into whatever holds all of it. */
 export function startPencilDrag(editor: Editor, start: CanvasPointer): CanvasDrag {
-  const begin = () => editor.pencilBegin(start.x, start.y, containerForPoints(editor, [start], 'VECTOR'));
+  const begin = () => editor.pencilBegin(start.x, start.y, containerForPoints(editor, [start]));
   begin();
   return {
     draws: true,

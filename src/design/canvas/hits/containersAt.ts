@@ -10,15 +10,15 @@ export function creationParentAt(editor: Editor, { x, y }: Point, type: DesignNo
 }
 
 /** The innermost container that holds all the points, for a line that was drawn by hand. */
-export function containerForPoints(editor: Editor, points: readonly Point[], type: DesignNode['type']): string {
+export function containerForPoints(editor: Editor, points: readonly Point[]): string {
   const { graph, state } = editor;
   const [first] = points;
-  let container = first && graph.getNode(creationParentAt(editor, first, type));
+  let container = first && graph.getNode(creationParentAt(editor, first, 'VECTOR'));
   while (container && container.type !== 'CANVAS') {
     const { id } = container;
     if (points.every(({ x, y }) => graph.isPointInNode(id, x, y))) return id;
     const parent = graph.parentOf(container);
-    const holder = parent && graph.closest(parent.id, (node) => node.type === 'CANVAS' || canHold(node, type));
+    const holder = parent && graph.closest(parent.id, (node) => node.type === 'CANVAS' || canHold(node, 'VECTOR'));
     container = acceptingContainer(editor, holder) ?? undefined;
   }
   return state.currentPageId;

@@ -56,9 +56,8 @@ export function inDesignStores<Mode extends IDBTransactionMode, Result>(
   mode: Mode,
   texts: StoreFailureTexts,
   work: (transaction: IDBPTransaction<DesignSchema, Stores, Mode>) => Promise<Result>,
-  open = openDesignDatabase,
 ): Promise<Result> {
-  return inTransaction(open, stores, mode, texts, work);
+  return inTransaction(openDesignDatabase, stores, mode, texts, work);
 }
 
 /** The same with what lies in one of the stores under `key`, also where that is damaged. */

@@ -6,7 +6,7 @@ import type { ShaderRasterizer } from './ShaderRasterizer';
 import { type RunningShader, startShader } from './startShader';
 
 /** Draws shaders as image files; null where the browser can't draw any, or would hand out stripes in their place. */
-export function createShaderRasterizer(start = startShader): ShaderRasterizer | null {
+export function createShaderRasterizer(): ShaderRasterizer | null {
   if (!hasGpuInterface() || findCanvasRefusal('offscreen')) return null;
   let isDestroyed = false;
   return {
@@ -14,7 +14,7 @@ export function createShaderRasterizer(start = startShader): ShaderRasterizer | 
       const canvas = createShaderCanvas(size);
       let shader: RunningShader | undefined;
       try {
-        shader = await start(preset, canvas);
+        shader = await startShader(preset, canvas);
         // Some effects need what they drew before.
         for (let frame = 0; frame < 2; frame++) await shader.drawFrame(0);
         const bytes = await encode(canvas);

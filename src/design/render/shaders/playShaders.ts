@@ -22,9 +22,9 @@ export interface ShaderStage {
 }
 
 /** Lets the shaders in view move while the design is played. The answer ends it. */
-export function playShaders(stage: ShaderStage, start = startShader): () => void {
+export function playShaders(stage: ShaderStage): () => void {
   const { editor } = stage;
-  const players = new ShaderPlayers(start, (hash, { nodeIds }) => {
+  const players = new ShaderPlayers(startShader, (hash, { nodeIds }) => {
     stage.renderer?.setLiveImage(hash, null, nodeIds);
     stage.markDirty();
   });

@@ -21,8 +21,8 @@ export function vectorNetworkToSVGPaths(network: VectorNetwork, decimals: number
 }
 
 /** SVG path data of the lines along which the strokes of a network run. */
-export function strokeLinesToPathData(network: VectorNetwork, decimals: number | null = 2): string {
-  const path = new SvgPathWriter(decimals);
+export function strokeLinesToPathData(network: VectorNetwork): string {
+  const path = new SvgPathWriter();
   for (const line of strokeLines(network)) appendChain(path, line, network.segments, network.vertices);
   return String(path);
 }

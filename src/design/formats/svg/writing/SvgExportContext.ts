@@ -117,7 +117,7 @@ export function svgColor({ colorSpace, graph }: SvgExportContext, color: Color):
 }
 
 /** Nothing for what is opaque. */
-export function svgOpacity(own: number, other = 1): number | null {
-  const opacity = roundTo(own * other, 2);
-  return opacity < 1 ? opacity : null;
+export function svgOpacity(opacity: number): number | null {
+  const rounded = roundTo(opacity, 2);
+  return rounded < 1 ? rounded : null;
 }
