@@ -185,6 +185,13 @@ test('what the device lacks is named, the newest first, and comes one by one', a
   expect(cloud.get.mock.calls.map(([id]) => id)).toEqual([whale.id, 'gone']);
 });
 
+test('a project that a proxy knows nothing of hasn’t arrived', async () => {
+  const cloud = shelfWith(inCloud(theirs, 4));
+  const [lacking] = (await compareProjects(scope, cloud, always)) ?? [];
+  cloud.get.mockRejectedValue(Object.assign(new Error('Нет'), { status: 404, code: 'foreign-answer' }));
+  await expect(takeProject(scope, lacking, cloud, always)).rejects.toThrow('Нет');
+});
+
 test.each<[string, () => Promise<void>, Partial<ServerProject>, Partial<LocalProjectRecord>]>([
   ['replaces an unchanged copy', nothing, {}, { project: theirs, baseVersion: 4, dirty: false }],
   ['that comes after an edit leaves it in conflict', edit, {}, { project: mine, dirty: true, conflict: true }],

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import type { AnimationProject } from '#animation/document';
 import type { MissingProjects, ServerProject } from '#cloud';
-import { goneFromServerRecord, isDeviceFull, statusOf } from '#platform';
+import { goneFromServerRecord, isDeviceFull, isGone } from '#platform';
 import type { LocalProjectRecord } from './LocalProjectRecord';
 import { listLocalProjects, readLocalProject, updateLocalProject } from './localProjects';
 import { projectChecksum } from './projectChecksum';
@@ -161,8 +161,8 @@ export async function takeProject(
   try {
     answer = await cloud.get?.(id, copy?.baseVersion, copy?.held?.checksum);
   } catch (failure) {
-    if (statusOf(failure) !== 404) throw failure;
-    return;
+    if (isGone(failure)) return;
+    throw failure;
   }
   if (!isCurrent()) return;
   const entry = Object(answer).project;
