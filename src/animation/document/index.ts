@@ -97,6 +97,7 @@ export { frameIndexAt, isKeyOnFrame, meantTime, snapToFrame, snapToNearFrame } f
 export {
   type EasingName,
   easingNames,
+  isKeyAt,
   type KeyBezier,
   type Keyframe,
   sameKeyTime,

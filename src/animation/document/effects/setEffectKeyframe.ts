@@ -1,5 +1,5 @@
 import { invalidBezierMessage, isValidBezier } from '../keyframes/easing';
-import { type EasingName, type KeyBezier, type Keyframe, sameKeyTime } from '../keyframes/Keyframe';
+import { type EasingName, isKeyAt, type KeyBezier, type Keyframe } from '../keyframes/Keyframe';
 import { sortedByTime } from '../keyframes/keyframeValueAt';
 import { newKeyId } from '../keyframes/keyMaker';
 import { withPartedCurve } from '../keyframes/withPartedCurve';
@@ -25,7 +25,7 @@ export function setEffectKeyframe(
   if (bezier && !isValidBezier(bezier)) throw new Error(invalidBezierMessage);
 
   const track = effect.tracks[parameterKey] ?? [];
-  const found = track.find((key) => Math.abs(key.time - time) < sameKeyTime);
+  const found = track.find((key) => isKeyAt(key, time));
   const curve = bezier === undefined ? found?.bezier : bezier;
   const key: Keyframe = {
     id: found?.id ?? newKeyId(maker),

@@ -22,3 +22,7 @@ export type KeyBezier = readonly [x1: number, y1: number, x2: number, y2: number
 
 /** Two keys closer than this, in seconds, are at the same time. */
 export const sameKeyTime = 1e-6;
+
+export function isKeyAt(key: Keyframe, time: number): boolean {
+  return Math.abs(key.time - time) < sameKeyTime;
+}

@@ -1,5 +1,5 @@
 import { clamp } from '#basics';
-import { type Keyframe, sameKeyTime, type Track } from './Keyframe';
+import { isKeyAt, type Keyframe, type Track } from './Keyframe';
 import { keyframeValueAt, sortedByTime } from './keyframeValueAt';
 import { newKeyId, trackMaker } from './keyMaker';
 import { withPartedCurve } from './withPartedCurve';
@@ -10,7 +10,7 @@ export function keysWithin(track: Track, duration: number): Track {
   if (track.every(isWithin)) return track;
   const keys = sortedByTime(track).map((key) => {
     const time = clamp(key.time, 0, duration);
-    return isSameTime(key.time, time) ? { ...key, time } : key;
+    return isKeyAt(key, time) ? { ...key, time } : key;
   });
   const first = keys[0].time < 0 ? withKeyAt(keys, 0) : keys;
   const all = keys[keys.length - 1].time > duration ? withKeyAt(first, duration) : first;
@@ -18,10 +18,8 @@ export function keysWithin(track: Track, duration: number): Track {
 }
 
 function withKeyAt(track: Track, time: number): Track {
-  if (track.some((key) => isSameTime(key.time, time))) return track;
+  if (track.some((key) => isKeyAt(key, time))) return track;
   const id = newKeyId(trackMaker(track));
   const key: Keyframe = { id, time, value: keyframeValueAt(track, time, 0), easing: 'linear' };
   return withPartedCurve(sortedByTime([...track, key]), time);
 }
-
-const isSameTime = (one: number, other: number) => Math.abs(one - other) < sameKeyTime;

@@ -1,7 +1,7 @@
 import { storableValue } from '../file/fileLayerRanges';
 import type { AnimatableProperty, Layer } from '../project/AnimationProject';
 import { invalidBezierMessage, isValidBezier } from './easing';
-import { type EasingName, type Keyframe, sameKeyTime, type Track } from './Keyframe';
+import { type EasingName, isKeyAt, type Keyframe, type Track } from './Keyframe';
 import { sortedByTime } from './keyframeValueAt';
 import { newKeyId } from './keyMaker';
 import { withPartedCurve } from './withPartedCurve';
@@ -61,7 +61,7 @@ export function removeKeyframe(layer: Layer, property: AnimatableProperty, keyId
 }
 
 function keyAtTime(track: Track, time: number): Keyframe | undefined {
-  return track.find((key) => Math.abs(key.time - time) < sameKeyTime);
+  return track.find((key) => isKeyAt(key, time));
 }
 
 function assertTimeAndValue(time: number, value: number): void {

@@ -1,5 +1,5 @@
 import { easingCurves } from './easing';
-import { type Keyframe, sameKeyTime, type Track } from './Keyframe';
+import { isKeyAt, type Keyframe, type Track } from './Keyframe';
 import { keyMaker } from './keyMaker';
 import { splitEasingCurve } from './splitEasingCurve';
 
@@ -8,7 +8,7 @@ import { splitEasingCurve } from './splitEasingCurve';
  * value it bends the motion no more than that takes.
  */
 export function withPartedCurve(track: Track, time: number): Track {
-  const index = track.findIndex((key) => Math.abs(key.time - time) < sameKeyTime);
+  const index = track.findIndex((key) => isKeyAt(key, time));
   const [previous, key, next] = [track[index - 1], track[index], track[index + 1]];
   return previous && next ? track.toSpliced(index - 1, 2, ...partedKeys(previous, key, next)) : track;
 }

@@ -1,5 +1,5 @@
 import { snapToNearFrame } from '../keyframes/frameGrid';
-import { type Keyframe, sameKeyTime, type Track } from '../keyframes/Keyframe';
+import { isKeyAt, type Keyframe, sameKeyTime, type Track } from '../keyframes/Keyframe';
 import { keyMaker } from '../keyframes/keyMaker';
 import { keysWithin } from '../keyframes/keysWithin';
 import { mapLayerTracks } from '../keyframes/mapLayerTracks';
@@ -15,7 +15,7 @@ export function withMotionsAt(layer: Layer, edge: 'in' | 'out', time: number, fp
   const edgeTime = layer[`${edge}Point`];
   const isAtEdge = (track: Track) => {
     const key = edge === 'in' ? track.find(isEntering) : track.findLast(isLeaving);
-    return key !== undefined && Math.abs(key.time - edgeTime) < sameKeyTime;
+    return key !== undefined && isKeyAt(key, edgeTime);
   };
   const tracks = [layer, ...(layer.effects ?? [])].flatMap((owner) => Object.values(owner.tracks));
   const going = tracks.filter(isAtEdge);

@@ -1,7 +1,7 @@
 import { storableValue } from '../file/fileLayerRanges';
 import { addKeyOnCurve } from '../keyframes/addKeyOnCurve';
 import { changeOfAll, isAmount } from '../keyframes/changeOfAll';
-import { type Keyframe, sameKeyTime, type Track } from '../keyframes/Keyframe';
+import { isKeyAt, type Keyframe, sameKeyTime, type Track } from '../keyframes/Keyframe';
 import { keyMaker, newKeyId } from '../keyframes/keyMaker';
 import type { Span } from '../keyframes/placeBetween';
 import { restValue } from '../keyframes/restValue';
@@ -40,10 +40,10 @@ export function withMotionsBefore(moving: Layer, before: Layer, preset: MotionPr
       if (own || !before.tracks[property]?.some(isReady)) continue;
     }
     const entrance = source('entrance', property).filter(
-      (key) => isAt(key, start) || (key.time < start && motionKind(key) === 'entrance'),
+      (key) => isKeyAt(key, start) || (key.time < start && motionKind(key) === 'entrance'),
     );
     const exit = source('exit', property).filter(
-      (key) => isReady(key) && (isAt(key, end) || (key.time > end && motionKind(key) === 'exit')),
+      (key) => isReady(key) && (isKeyAt(key, end) || (key.time > end && motionKind(key) === 'exit')),
     );
     const [arrival] = entrance.slice(-1);
     tracks[property] = joined(around(rest, entrance, arrival, property), motion, around(rest, exit, exit[0], property));
@@ -68,10 +68,10 @@ function besideOwnKeys(
   // Where a motion takes the last key of a way, the one that is next to it stands for that.
   const maker = set.some((key) => key.time > time) ? id : undefined;
   const own = addKeyOnCurve(before, property, time, maker).tracks[property] ?? [];
-  const meeting = own.findIndex((key) => isAt(key, time));
+  const meeting = own.findIndex((key) => isKeyAt(key, time));
   const { value } = own[meeting];
   if (!value && isAmount[property]) return undefined;
-  const passage = moving.tracks[property]?.filter((key) => isAt(key, time) || key.time > time === isExit) ?? [];
+  const passage = moving.tracks[property]?.filter((key) => isKeyAt(key, time) || key.time > time === isExit) ?? [];
   const resting = isExit ? passage[0] : passage[passage.length - 1];
   const led = around(value, passage, resting, property);
   if (!isExit) return [...led.slice(0, -1), ...own.slice(meeting)];
@@ -107,7 +107,6 @@ const scaled = (time: number, [from, to]: Span, [newFrom, newTo]: Span) =>
 
 const isReady = (key: Keyframe) => motionKind(key) !== undefined;
 const isGoingOn = (key: Keyframe) => motionKind(key) === 'motion';
-const isAt = (key: Keyframe, time: number) => Math.abs(key.time - time) < sameKeyTime;
 
 /**
  * When values have arrived that a ready entrance changes. The motion behind it may have taken over its last key, and what somebody has keyed may go on from
@@ -161,11 +160,11 @@ function around(rest: number, track: Track, resting: Keyframe | undefined, prope
 
 /** All three in one track. Where a motion ends, the exit says how it goes on. */
 function joined(entrance: Track, motion: Track, exit: Track): Track {
-  const isFree = (key: Keyframe) => !motion.some((each) => isAt(each, key.time));
+  const isFree = (key: Keyframe) => !motion.some((each) => isKeyAt(each, key.time));
   return [
     ...entrance.filter(isFree),
     ...motion.map((key) => {
-      const leaving = exit.find((each) => isAt(each, key.time));
+      const leaving = exit.find((each) => isKeyAt(each, key.time));
       return leaving ? { ...leaving, id: key.id, value: key.value } : key;
     }),
     ...exit.filter(isFree),

@@ -2,13 +2,13 @@ import {
   type AnimatableProperty,
   addKeyOnCurve,
   animatableProperties,
+  isKeyAt,
   isReadyMade,
   keyMaker,
   type Layer,
   newKeyId,
   propertyValueAt,
   restValue,
-  sameKeyTime,
   setPropertyValue,
   trackMaker,
   withMotionBehind,
@@ -69,7 +69,7 @@ function withValueHere(
   const maker = autoKey ? undefined : trackMaker(track);
   const keyed = setPropertyValue(layer, property, keyTime, value, autoKey || Boolean(track?.length), maker);
   const keys = keyed.tracks[property] ?? [];
-  const index = keys.findIndex((key) => Math.abs(key.time - keyTime) < sameKeyTime);
+  const index = keys.findIndex((key) => isKeyAt(key, keyTime));
   const shown = propertyValueAt(layer, property, keyTime);
   return index < 0 ? keyed : withTrack(keyed, property, withMotionBehind(keys, index, shown, property), shown);
 }

@@ -54,7 +54,7 @@ export function withoutOverruled(track: Track, { kind, from, to, fps }: Passage,
   return track;
 }
 
-const isAtRest = ({ value }: Keyframe, rest: number) => Math.abs(value - rest) < sameKeyTime;
+const isAtRest = ({ value }: Keyframe, rest: number) => Math.abs(value - rest) < 1e-6;
 
 function withoutFirst(track: Track, isDropped: (key: Keyframe) => boolean): Track {
   const kept = track.findIndex((key) => !isDropped(key));

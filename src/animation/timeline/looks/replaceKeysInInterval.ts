@@ -1,4 +1,5 @@
 import {
+  isKeyAt,
   type KeyBezier,
   type Keyframe,
   keyMaker,
@@ -26,7 +27,7 @@ export function replaceKeysInInterval(
   const outside = track.filter(({ time }) => time < from - sameKeyTime || time > to + sameKeyTime);
   const inside = keys.map(({ time, value, curve }): Track[number] => {
     const isOwn = (key: Keyframe) => [undefined, maker].includes(keyMaker(key));
-    const old = track.find((key) => Math.abs(key.time - time) <= sameKeyTime && isOwn(key));
+    const old = track.find((key) => isKeyAt(key, time) && isOwn(key));
     const key = { id: old?.id ?? newKeyId(maker), time, value, easing: 'linear' } as const;
     return curve ? { ...key, bezier: [...curve] } : key;
   });

@@ -4,6 +4,7 @@ import {
   createEffect,
   effectParamsAt,
   fileLayerRanges,
+  isKeyAt,
   type Keyframe,
   keyableEffectParameter,
   keyframeValueAt,
@@ -150,7 +151,7 @@ function trackWithChange(former: Track = [], change: ValueChange, rest: number, 
 
 /** The track with a key that holds the value which it shows at `time`; the motion before it stays. */
 function withHold(track: Track, time: number, value: number, maker: string): Track {
-  const isHere = (key: Keyframe) => Math.abs(key.time - time) <= sameKeyTime;
+  const isHere = (key: Keyframe) => isKeyAt(key, time);
   const added: Keyframe = { id: newKeyId(maker), time, value, easing: 'linear' };
   const keys = track.some(isHere) ? track : withPartedCurve(sortedByTime([...track, added]), time);
   return keys.map((key) => (isHere(key) ? { id: key.id, time: key.time, value: key.value, easing: 'hold' } : key));
