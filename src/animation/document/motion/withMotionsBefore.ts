@@ -77,6 +77,7 @@ function besideOwnKeys(
   if (!isExit) return [...led.slice(0, -1), ...own.slice(meeting)];
   const left = own.slice(0, meeting);
   if (!left.every(isReady)) return [...left, ...led];
+  // Both motions have taken the keys of the way, and without any nobody would know of it later.
   const last = left.at(-1) ?? { time: moving.inPoint, value, easing: 'linear' };
   return [...left.slice(0, -1), { ...last, id: newKeyId() }, ...led];
 }
