@@ -292,20 +292,31 @@ test('a key that a finger chooses on another layer stays in view, above the dock
   expect(place().top).toBeGreaterThan(area.getBoundingClientRect().top);
 });
 
-test('a line stays under the pointer whose press gives a key to a value that was typed elsewhere', async () => {
-  const { layers, ...project } = timelineProject();
-  const [turned] = layers.map((layer) => setKeyframe(layer, 'anchorY', 0, 10, 'linear'));
-  owner = createTimelineOwner({ ...project, layers: [turned] });
-  const screen = await render(<Owner />);
-  const selectedKeys = [{ layerId: 'a', property: 'anchorY', id: turned.tracks.anchorY?.[0].id ?? '' }] as const;
-  const button = screen.getByRole('button', { name: 'Добавить ключ: a, Позиция X' }).element();
-  const { left, top, width, height } = button.getBoundingClientRect();
-  window.addEventListener('pointerdown', () => owner.store.setState({ selectedKeys }), { once: true });
-  await mouse('mousePressed', left + width / 2, top + height / 2);
-  await wait(100);
-  expect(button.getBoundingClientRect().top).toBe(top);
-  await mouse('mouseReleased', left + width / 2, top + height / 2);
-});
+test.each(['mouse', 'finger'])(
+  'a press of a %s counts that gives a key to a value which was typed elsewhere',
+  async (pointer) => {
+    const { layers, ...project } = timelineProject();
+    const [keyed] = layers.map((layer) => setKeyframe(layer, 'anchorY', 0, 10, 'linear'));
+    const selectedKeys = [{ layerId: 'a', property: 'anchorY', id: keyed.tracks.anchorY?.[0].id ?? '' }] as const;
+    owner = createTimelineOwner({ ...project, layers: [keyed] });
+    const onToggleKey = vi.fn();
+    const screen = await render(
+      <div style={{ width: 976, height: 400 }}>
+        <TimelinePanel owner={{ ...owner.owner, onToggleKey }} />
+      </div>,
+    );
+    const button = screen.getByRole('button', { name: 'Добавить ключ: a, Позиция X' }).element();
+    const { left, top, width, height } = button.getBoundingClientRect();
+    const [x, y] = [left + width / 2, top + height / 2];
+    // The editor leaves the field as soon as something else is pressed.
+    addEventListener('pointerdown', () => owner.store.setState({ selectedKeys }), { once: true });
+    const click = new Promise((resolve) => addEventListener('click', resolve, { once: true }));
+    if (pointer === 'finger') await slideFinger(x, y);
+    else for (const type of ['mousePressed', 'mouseReleased'] as const) await mouse(type, x, y);
+    await click;
+    expect(onToggleKey).toHaveBeenCalledWith('a', 'x');
+  },
+);
 
 test('the properties that are chosen in the key dock come into view', async () => {
   owner.store.setState({ keyframeMode: 'alight', selected: 'a' });
