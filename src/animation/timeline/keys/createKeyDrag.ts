@@ -3,10 +3,12 @@ import {
   type Keyframe,
   type KeyRef,
   type Layer,
+  resolveKeyRefs,
   sameKeyRef,
   snapKeyframeTime,
   snapToFrame,
 } from '#animation/document';
+import { clamp } from '#basics';
 import type { TimelineModes } from '../panel/createModes';
 import type { TimelineCore } from '../panel/TimelineCore';
 import { meantKeys } from './meantKeys';
@@ -38,6 +40,9 @@ interface KeyDrag {
   /** Where the playhead stood before the press. It follows the key, which would snap to itself. */
   playhead: number;
   originalTime: number;
+  /** Where it may go until one of the keys that move along meets an end of the composition. */
+  earliest: number;
+  latest: number;
   lastTime: number;
   isMoved: boolean;
   /** Copies move and the keys stay. */
@@ -133,6 +138,8 @@ export function createKeyDrag(core: TimelineCore, modes: TimelineModes) {
       if (!isEditable(ref)) return false;
       // Only now: selecting a layer ends all open drags.
       const batch = movedWith(ref);
+      const { project } = core.input;
+      const times = resolveKeyRefs(project, batch).map((moved) => moved.key.time);
       drag = {
         ref,
         layer: layerOf(ref),
@@ -141,6 +148,8 @@ export function createKeyDrag(core: TimelineCore, modes: TimelineModes) {
         startX: x,
         playhead: timeBefore,
         originalTime: key.time,
+        earliest: key.time - Math.min(...times),
+        latest: key.time + project.duration - Math.max(...times),
         lastTime: key.time,
         isMoved: false,
         isCopy: altKey,
@@ -159,11 +168,12 @@ export function createKeyDrag(core: TimelineCore, modes: TimelineModes) {
         ? snapKeyframeTime(wanted, drag.playhead, project, drag.unreachable, 8 / Math.max(1, pixelsPerSecond))
         : { time: wanted };
       core.store.setState({ snapGuide: snapped.snappedTo ?? null });
-      if (snapped.time === drag.lastTime) return;
+      const next = clamp(snapped.time, drag.earliest, drag.latest);
+      if (next === drag.lastTime) return;
       drag.isMoved = true;
-      drag.lastTime = snapped.time;
+      drag.lastTime = next;
       send(drag, false);
-      onTime(snapped.time);
+      onTime(next);
     },
 
     release() {

@@ -74,6 +74,19 @@ test('a press on one of several selected keys drags them all, or selects it alon
   }
 });
 
+test.each([
+  ['start', -900, 30],
+  ['end', 900, 90],
+])('the playhead stays on a key whose companion has met the %s of the film', (_, x, frame) => {
+  owner.store.setState({ selectedKeys: [key('x0'), key('x1'), key('y2')] });
+  press(key('x1'));
+  timeline.keyDrag.move(x, false);
+  expect(owner.store.getState().time * 60).toBeCloseTo(frame);
+  timeline.keyDrag.release();
+  expect(owner.framesOf('a', 'x')).toContain(frame);
+  expect(owner.store.getState().time * 60).toBeCloseTo(frame);
+});
+
 test('a key that somebody else deletes while it is pressed is not selected again', () => {
   press(key('x1'));
   const { project } = owner.store.getState();
