@@ -37,7 +37,9 @@ function placedStop(stop: GradientStop): PlacedColor {
  */
 function stepsBetween(from: GradientStop, to: GradientStop): PlacedColor[] {
   const [start, end] = [stopColor(from), stopColor(to)];
-  if (start[3] === end[3] || start.slice(0, 3).every((value, k) => value === end[k])) return [];
+  const [red, green, blue, alpha] = start.map((value, k) => Math.abs(value - end[k]));
+  // They disagree by a quarter of this, which nobody sees where it is small.
+  if (Math.max(red, green, blue) * alpha < 1 / 32) return [];
   const steps: PlacedColor[] = [];
   const length = to.offset - from.offset;
   const stride = Math.max(1, Math.round(length * 12));
