@@ -19,6 +19,8 @@ export interface LottieAsset {
   id: string;
   w: number;
   h: number;
+  /** On which frame it ends. Players don't ask: its layers last a frame longer, for those that show it beyond its end. */
+  op: number;
   layers: LottieLayer[];
 }
 

@@ -9,10 +9,16 @@ import { still } from './shapes/shapeItems';
  */
 export function fadeAsWhole(document: LottieDocument): LottieDocument {
   const wrapped: LottieAsset[] = [];
-  const wrapFading = (layers: LottieLayer[], { w, h }: Pick<LottieAsset, 'w' | 'h'>) =>
+  const wrapFading = (layers: LottieLayer[], { w, h, op }: Pick<LottieAsset, 'w' | 'h' | 'op'>) =>
     layers.map((layer) => {
       if (!isFading(layer) || countPaints(layer.shapes ?? []) < 2) return layer;
-      const asset = { id: `fade:${wrapped.length}`, w, h, layers: [{ ...layer, ks: { ...layer.ks, o: still(100) } }] };
+      const asset = {
+        id: `fade:${wrapped.length}`,
+        w,
+        h,
+        op,
+        layers: [{ ...layer, ks: { ...layer.ks, o: still(100) } }],
+      };
       wrapped.push(asset);
       return showAsset(layer, asset);
     });

@@ -1,16 +1,20 @@
 import { gzipSync, strToU8 } from 'fflate';
 import { afterAll, expect, test } from 'vitest';
 import {
+  type AnimationProject,
   applyMotionPreset,
   createLayer,
   createProject,
+  groupLayersIntoComposition,
   type Layer,
   layerPoseAt,
   motionPresets,
   projectToSvg,
 } from '#animation/document';
 import { writeLottie } from '../lottie/writeLottie';
+import { packSticker } from '../stickers/packSticker';
 import { openPlayerPage } from '../testing/openPlayerPage';
+import { emptyScene, linearGradient, shape, stop } from '../testing/vectorScenes';
 import '../texts';
 import { importLottie } from './importLottie';
 import { refusedFileText } from './refusedFileText';
@@ -325,6 +329,28 @@ test('every motion comes back from a file that the studio wrote', () => {
       return [name, ...[x, y, rotation, scaleX, scaleY, opacity].map((value) => Number(value.toFixed(3)))];
     });
   for (const time of [0.1, 0.7, 1.4, 1.9]) expect(posesAt(project?.layers ?? [], time)).toEqual(posesAt(layers, time));
+});
+
+test('a sticker that leaves and comes back three times is as after the first', () => {
+  const glow = linearGradient({ stops: [stop(0, '#ff2000'), stop(1, '#0040ff', 0.5)] });
+  const layers = [
+    shape('star', 100, 100, { opacity: 50, stroke: '#102030', strokeWidth: 4 }),
+    shape('rectangle', 300, 100, { fillGradient: glow }),
+    shape('ellipse', 200, 300, { outPoint: 1, exclusiveEnd: true }),
+  ];
+  const [star, , circle] = layers.map(({ id }) => id);
+  const { project, layerId } = groupLayersIntoComposition({ ...emptyScene, layers }, [star, circle]);
+  const nested = groupLayersIntoComposition(project, [layerId, layers[1].id]).project;
+  const comeBack = (work: AnimationProject) => {
+    const { project: read, errors } = importLottie(packSticker(work, undefined, true).bytes);
+    if (!read) throw new Error(errors.join());
+    return read;
+  };
+  const first = comeBack(nested);
+  expect(first.compositions?.map(({ duration }) => duration)).toEqual([2, 2, 2]);
+  const withoutIds = (work: AnimationProject) =>
+    JSON.stringify([work.layers, work.compositions], (name, value) => (/^(id|compositionId)$/.test(name) ? '' : value));
+  expect(withoutIds(comeBack(comeBack(first)))).toBe(withoutIds(first));
 });
 
 test('a refused file names all reasons, equal ones once', () => {

@@ -42,7 +42,8 @@ function readComposition(scope: LottieScope, layer: LottieRecord, name: string):
   if (known) return known;
   if (reading.compositions.size >= projectLimits.compositions) throw new Error('В Lottie больше 32 композиций.');
 
-  const duration = clamp(lastFrameOf(asset.layers, scope) / reading.fps, 0.1, longest);
+  const end = lottieNumber(asset.op, lastFrameOf(asset.layers, scope));
+  const duration = clamp(end / reading.fps, 0.1, longest);
   const composition: Draft<Composition> = {
     id: generateId(),
     name,
