@@ -31,6 +31,16 @@ test.each([
   await expect.poll(colors).toEqual(expected);
 });
 
+test('a heart that is joined to an emoji is part of its picture, also without the sign that makes it one', async () => {
+  fontManager.setBundledFontLocator((file) => `/design-assets/${file}`);
+  const drawing = await loadDrawingLibrary();
+  const text = { width: 100, height: 40, fontSize: 30, fills: [solid(0, 0, 0)] };
+  const draw = (emoji: string) =>
+    drawDesign(drawing, createDesign([{ type: 'TEXT', text: emoji, ...text }]), 100, 40).bytes;
+  await expect.poll(() => draw('❤\uFE0F\u200D🔥').some((red, k) => k % 4 === 0 && red > 200)).toBe(true);
+  expect(draw('❤\u200D🔥')).toEqual(draw('❤\uFE0F\u200D🔥'));
+});
+
 test('an emoji keeps its colours when a font that came for other letters has a black one', async () => {
   const file = new DataView(await (await fetch('/design-assets/Inter-Regular.ttf')).arrayBuffer());
   const [arrow, heart] = ['\u{1F850}', '💙'].map((sign) => sign.codePointAt(0) ?? 0);

@@ -61,7 +61,7 @@ export function buildShapedParagraph(
         const isTab = part.startsWith('\t');
         const isSpecial = k % 2 === 1;
         if (isSpecial) {
-          const special = isTab ? tabStyle(node, style) : part.includes('\uFE0F') && { fontFamily: EMOJI_FONT_FAMILY };
+          const special = isTab ? tabStyle(node, style) : withLetter.test(part) && { fontFamily: EMOJI_FONT_FAMILY };
           const textStyle = shapedTextStyle(context, node, look, { ...style, ...special });
           push(special ? textStyle : withColorfulEmoji(textStyle), style);
         }
@@ -84,7 +84,8 @@ export function buildShapedParagraph(
 }
 
 /**
- * Tabs, emoji, and signs that are letters of most fonts, such as hearts, but are meant as emoji because U+FE0F follows. These have the odd places.
+ * Tabs, emoji, and signs that are letters of most fonts, such as hearts, but are meant as emoji because U+FE0F follows or they are joined to one. These
+ * have the odd places.
  */
 function splitAtSpecial(text: string): string[] {
   return /\t|\uFE0F|\p{Emoji_Presentation}/u.test(text) ? text.split(special) : [text];
@@ -92,7 +93,10 @@ function splitAtSpecial(text: string): string[] {
 
 /** Emoji with all that is joined to them to one picture. */
 const special =
-  /(\t+|(?:\p{Emoji}\p{Emoji_Modifier}?\uFE0F?\u200D)*\p{Emoji}\uFE0F\u20E3?(?:\u200D\p{Emoji}\p{Emoji_Modifier}?\uFE0F?)*|(?:\p{Emoji_Presentation}(?!\uFE0E)[\p{Emoji_Modifier}\u{E0020}-\u{E007F}]*(?:\u200D\p{Emoji}\p{Emoji_Modifier}?)*)+)/u;
+  /(\t+|\p{Emoji}(?:\uFE0F\u20E3?|\p{Emoji_Modifier}|(?=\u200D\p{Emoji}))(?:\u200D\p{Emoji}\p{Emoji_Modifier}?\uFE0F?)*|(?:\p{Emoji_Presentation}(?!\uFE0E)[\p{Emoji_Modifier}\u{E0020}-\u{E007F}]*(?:\u200D\p{Emoji}\p{Emoji_Modifier}?)*)+)/u;
+
+/** Emoji among which is a sign that most fonts have as a letter. */
+const withLetter = /\uFE0F|(?:^|\u200D)\P{Emoji_Presentation}/u;
 
 /** Fonts that came for other letters, such as Hebrew ones, may have black emoji. Those of the text's own font stay. */
 function withColorfulEmoji(style: TextStyle): TextStyle {

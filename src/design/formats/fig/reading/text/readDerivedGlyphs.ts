@@ -1,4 +1,5 @@
 import { pathCommandsToGeometryBlob, type TextGlyph } from '#design/scene';
+import { emojiAt } from '#design/text';
 import type * as Fig from '../../schema/FigRecords';
 
 /** The letters as the file has set them; none where a plain line comes out the same here. */
@@ -12,9 +13,8 @@ export function readDerivedGlyphs(
   if (!layout || isPlainLine(layout, characters)) return [];
   // What is an emoji only elsewhere shows as a letter here.
   const isEmoji = emojiTest(textData);
-  const isLetterHere = ({ firstCharacter: start = characters.length }: Fig.Glyph) =>
-    !/^(?:\p{Emoji_Presentation}|.\uFE0F)/u.test(characters.slice(start));
-  if (!isOnPath && shownGlyphs(layout).some((glyph) => isEmoji(glyph) && isLetterHere(glyph))) return [];
+  const isLetterHere = (glyph: Fig.Glyph) => isEmoji(glyph) && !emojiAt(characters, glyph.firstCharacter);
+  if (!isOnPath && shownGlyphs(layout).some(isLetterHere)) return [];
   const placed = outlinedGlyphs(layout, blobs, textData);
   // With a letter missing, the text is better set anew.
   return placed.length === shownGlyphs(layout).length ? placed : [];

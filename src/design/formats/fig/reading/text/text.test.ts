@@ -121,6 +121,7 @@ test.each<[string, Partial<Fig.Glyph>]>([
   };
   expect(lettersOf('a💙')).toMatchObject([{ commandsBlob: square }, { x: 2, y: 9 }]);
   expect(lettersOf('a💙')[1].commandsBlob).not.toEqual(square);
+  for (const joined of ['☝🏽', '❤\u200D🔥']) expect(lettersOf(`a${joined}`)).toHaveLength(2);
   // Here that is a letter, for which the text is set anew.
   expect(lettersOf('a❤')).toEqual([]);
 });
