@@ -1,4 +1,4 @@
-import { randomUUID } from 'node:crypto';
+import { createHash } from 'node:crypto';
 import { searchForm } from '#basics';
 import { createTryLimit } from '../accounts/tryLimit';
 import { largestGrowth } from '../answers/bodySizes';
@@ -8,7 +8,7 @@ import { Refusal } from '../answers/Refusal';
 import type { Database } from '../database/openDatabase';
 import type { ApprovalRule } from './approvalRule';
 import { jsonWithPlainPictures } from './jsonWithPlainPictures';
-import type { PublicationStatus } from './Publication';
+import type { PublicationKind, PublicationStatus, Submission } from './Publication';
 import type { Publications } from './publications';
 
 /** Stores what authors hand in. A correction that waits for approval leaves the approved state as it is. */
@@ -50,9 +50,9 @@ export function createPublishing(database: Database, mustWait: ApprovalRule): Pu
         WHERE authorId = @authorId AND sourceId = @sourceId AND NOT reportedWrongly)`)
     .pluck();
 
-  const store = database.transaction((state: { authorId: string; [column: string]: unknown }): string => {
+  const store = database.transaction((state: Source & { [column: string]: unknown }): string => {
     const known = findKnown.get(state);
-    const id = known?.id ?? randomUUID();
+    const id = known?.id ?? idOf(state);
     const waits = mustWait(state.authorId) || isReported.get(state) === 1;
     const sizeBefore = Number(measure.get({ id }));
     if (waits && known?.status === 'approved') correct.run({ ...state, id });
@@ -83,6 +83,18 @@ export function createPublishing(database: Database, mustWait: ApprovalRule): Pu
       });
     });
   };
+}
+
+/** What is withdrawn and published anew keeps its id: links lead to it again, and a device that has it knows it. */
+function idOf({ authorId, kind, sourceId }: Source): string {
+  const digest = createHash('sha256')
+    .update(JSON.stringify([authorId, kind, sourceId]))
+    .digest('hex');
+  return digest.replace(/^(.{8})(.{4})(.{4})(.{4})(.{12}).*/, '$1-$2-$3-$4-$5');
+}
+
+interface Source extends Pick<Submission<PublicationKind>, 'kind' | 'sourceId'> {
+  authorId: string;
 }
 
 /** What one author can hand in, also what is refused: the checks hold the server. The community's page shows 60 works of all. */

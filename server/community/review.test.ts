@@ -125,13 +125,12 @@ test('a rejected author waits for approval from then on, unless the rejection is
   say('reject', id);
   expect((await publish('Кот')).status).toBe('pending');
   await anna.ask(`DELETE /api/community/${id}`);
-  const next = await publish('Кот');
-  expect([next.status, await titles(boris)]).toEqual(['pending', []]);
+  expect([(await publish('Пёс')).status, await titles(boris)]).toEqual(['pending', []]);
 
-  say('reject', next.id);
+  say('reject', id);
   expect(say('review')).toBe('Nothing waits for review.');
-  say('approve', next.id, stateOf(say('rejected'), 'Кот'));
-  expect(await titles(boris)).toEqual(['Кот']);
+  say('approve', id, stateOf(say('rejected'), 'Пёс'));
+  expect(await titles(boris)).toEqual(['Пёс']);
   expect((await publish('Кит')).correction).toBe('pending');
 });
 
@@ -176,8 +175,9 @@ test('one report holds nothing back; those of several people do, and outlive the
   await anna.ask(`DELETE /api/community/${id}`);
   // The form says so beforehand.
   expect((await anna.ask('GET /api/config')).body.reviewsPublications).toBe(true);
-  expect((await publish('Кот')).status).toBe('pending');
   expect(say('review')).toContain(`${id}  withdrawn, reported: spam, spam, spam\n  Кот`);
+  expect((await publish('Кот')).status).toBe('pending');
+  await anna.ask(`DELETE /api/community/${id}`);
   expect(say('approve', id)).toBe('The reports are answered.');
   expect((await publish('Кот')).status).toBe('approved');
 });
@@ -207,8 +207,11 @@ test('what was reported waits, too, when its author withdraws it and publishes i
   await anna.ask(`PUT /api/projects/${other.id}`, { project: { ...other, layers: cat.layers } });
   const another = await anna.ask('POST /api/community', { projectId: other.id, title: 'Пёс', description: '' });
   expect(another.body.work.status).toBe('approved');
-  say('approve', id);
-  expect((await publish('Кот')).status).toBe('approved');
+  say('approve', id, stateOf(say('review'), 'Кот'));
+  expect((await publish('Пёс')).status).toBe('approved');
+  // He was right about what he saw, and counts again.
+  await boris.ask('POST /api/content-reports', { kind: 'work', id, reason: 'unsafe' });
+  expect((await publish('Кит')).correction).toBe('pending');
 });
 
 test('the list says who wrote a reported comment, and what the profiles of authors say', async () => {

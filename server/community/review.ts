@@ -63,11 +63,16 @@ function decide(database: Database, decision: Decision, id: string, name: string
   if (!name && decision === 'approved')
     throw new Error(`Say which state you have looked at, as "review" lists it: approve ${id} STATE`);
   const chosen = name ? states.filter((state) => state.name === name) : states;
+  // Its author has handed in another one since.
+  if (!chosen.length && decision === 'approved' && takeBackRejection(database, id, name ?? ''))
+    return rejectionTakenBack;
   if (!chosen.length) throw new Error(`Publication ${id} is not what you looked at anymore. Say "review" again.`);
   if (decision === 'approved') return approve(database, chosen[0]);
   for (const state of chosen) reject(database, state);
   return ['It is rejected. To take that back:', ...chosen.map((state) => `approve ${id} ${state.name}`)].join('\n');
 }
+
+const rejectionTakenBack = 'The rejection is taken back.';
 
 /** Until somebody has said so, a plugin is for adults. */
 function classify(database: Database, id: string, minimumAge: number): void {
@@ -78,7 +83,7 @@ function classify(database: Database, id: string, minimumAge: number): void {
   if (!change.run(minimumAge, id).changes) throw new Error('Only plugins have an age.');
 }
 
-function approve(database: Database, { id, name, isCorrection }: ReviewedState): string {
+function approve(database: Database, { id, name, isCorrection, status }: ReviewedState): string {
   if (isCorrection) {
     const columns = 'title, description, searchText, details, byteLength, content';
     database
@@ -89,8 +94,8 @@ function approve(database: Database, { id, name, isCorrection }: ReviewedState):
     database.prepare('DELETE FROM corrections WHERE publicationId = ?').run(id);
   }
   database.prepare(`UPDATE publications SET status = 'approved' WHERE id = ?`).run(id);
-  // What was mended may have had its reports for a reason.
-  answerReports(database, id, Boolean(isCorrection));
+  // They were about what everybody saw. What was changed since, or withdrawn before, may have had them for a reason.
+  answerReports(database, id, status !== 'approved');
   takeBackRejection(database, id, name);
   return 'The publication is approved.';
 }
@@ -140,7 +145,7 @@ function decideWithdrawn(database: Database, decision: Decision, id: string, sta
   const authorId = answerReports(database, id, decision === 'rejected');
   if (decision === 'rejected') {
     if (authorId) noteRejection(database, id, '', authorId);
-  } else if (takeBackRejection(database, id, state) && !authorId) return 'The rejection is taken back.';
+  } else if (takeBackRejection(database, id, state) && !authorId) return rejectionTakenBack;
   return authorId && 'The reports are answered.';
 }
 

@@ -49,6 +49,10 @@ test('a plugin is listed with the digest that devices work out themselves', asyn
   expect((await anna.ask(`POST /api/packages/${id}/save`, {})).body).toEqual({ saved: true, saves: 1 });
   expect((await anna.ask(`DELETE /api/packages/${id}`)).status).toBe(204);
   expect((await guest.ask(`GET /api/plugins/${id}`)).status).toBe(404);
+
+  // Published anew, it is the same to those who have it.
+  await publish({});
+  expect((await guest.ask(`GET /api/plugins/${id}`)).status).toBe(200);
 });
 
 test('the age policy of a plugin that waits for review is for its author alone, who asks for an own one', async () => {
