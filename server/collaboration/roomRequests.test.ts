@@ -1,5 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto';
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { withDuration } from '#animation/document';
 import { normaliseCollaborationProject } from '#collaboration/document';
 import { sharedStar, withLayer } from '#collaboration/document/testing';
 import { termsVersion } from '../community/publishing';
@@ -390,6 +391,29 @@ test('a variant of a layer or of one property takes the layer’s place', async 
   expect((await vera.ask(`GET ${path}`)).body.room.project.layers[0]).toMatchObject({ x: 77, opacity: 100 });
   expect(await apply(whole, 0)).toBe(204);
   expect((await vera.ask(`GET ${path}`)).body.room.project.layers[0]).toMatchObject({ x: 77, opacity: 50 });
+});
+
+test('a variant still fits after its film has become shorter, and keeps all that it had', async () => {
+  const track = [0, 2].map((time) => ({ id: `at-${time}`, time, value: time * 100, easing: 'linear' as const }));
+  const moving = withLayer(star, 'star', { tracks: { y: track } });
+  const { boris, path, connect } = await openTestRoom(moving);
+  await boris.ask(`POST ${path}/variants`, { name: 'Слой', scope: { layerId: 'star' } });
+  const [{ id }] = (await boris.ask(`GET ${path}/variants`)).body.variants;
+  const socket = await connect(boris);
+  const shorter = withDuration(moving, { duration: 1, fps: moving.fps }, moving);
+  socket.send({ type: 'operation', operation: operation('shorter', moving, shorter) });
+  await socket.next('operation');
+
+  const savedLayer = { ...moving.layers[0], x: 7 };
+  expect((await boris.ask(`PUT ${path}/variants/${id}`, { savedLayer, expectedVersion: 1 })).status).toBe(204);
+  expect((await boris.ask(`GET ${path}/variants/${id}`)).body.savedLayer).toEqual(savedLayer);
+  const applying = { expectedRevision: 1, expectedVariantVersion: 2 };
+  expect((await boris.ask(`POST ${path}/variants/${id}/apply`, applying)).status).toBe(204);
+  const { duration, layers } = (await boris.ask(`GET ${path}`)).body.room.project;
+  expect([duration, layers[0]]).toMatchObject([
+    1,
+    { x: 7, outPoint: 1, tracks: { y: [{ value: 0 }, { value: 100 }] } },
+  ]);
 });
 
 test('whoever has the comments already gets them again only once something is new', async () => {

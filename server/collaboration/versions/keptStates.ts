@@ -1,5 +1,11 @@
-import { type AnimationProject, type Layer, storeCompositionView, timeOfLayers } from '#animation/document';
-import { compositionAt, type VariantScope, variantInPlace } from '#collaboration/document';
+import {
+  type AnimationProject,
+  compositionAsProject,
+  type Layer,
+  storeCompositionView,
+  timeOfLayers,
+} from '#animation/document';
+import { type VariantScope, variantInPlace } from '#collaboration/document';
 import { type PackedJson, unpackText } from '../../answers/packedText';
 import type { Database } from '../../database/openDatabase';
 import type { PictureStore } from '../pictures/pictureStore';
@@ -49,8 +55,9 @@ export function createKeptStates(database: Database, pictures: PictureStore): Ke
 
 /** The project with the variant in its place, and time enough for it there. One whose layer was deleted meanwhile has none, and stands alone. */
 function withVariant(project: AnimationProject, scope: VariantScope, saved: Layer): AnimationProject {
-  const inPlace = variantInPlace(project, scope, saved);
-  const home = inPlace ?? { ...(compositionAt(project, scope.compositionId) ?? project), layers: [saved] };
-  const view = { ...home, duration: Math.max(home.duration, timeOfLayers([saved])) };
-  return inPlace ? storeCompositionView(project, view, scope.compositionId ?? null) : view;
+  const compositionId = scope.compositionId ?? null;
+  const home = compositionAsProject(project, compositionId);
+  const longer = { ...home, duration: Math.max(home.duration, timeOfLayers([saved])) };
+  const inPlace = variantInPlace(storeCompositionView(project, longer, compositionId), scope, saved);
+  return inPlace ? storeCompositionView(project, inPlace, compositionId) : { ...longer, layers: [saved] };
 }

@@ -1,6 +1,12 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
-import { type AnimationProject, animatableProperties, type Layer, storeCompositionView } from '#animation/document';
+import {
+  type AnimationProject,
+  animatableProperties,
+  type Layer,
+  longestDuration,
+  storeCompositionView,
+} from '#animation/document';
 import { compositionAt, type VariantScope, variantInPlace } from '#collaboration/document';
 import type { RoomRole } from '#collaboration/session';
 import { jsonWith } from '../../answers/JsonPieces';
@@ -115,10 +121,10 @@ export function variantRoutes(
   ];
 }
 
-/** The layer as it fits into the composition that it is for, alone there. */
+/** The layer as it fits into the composition that it is for, alone there. That may have become shorter since the layer was taken from it. */
 function checkedLayer(project: AnimationProject, scope: VariantScope, layer: unknown): Layer {
   const home = compositionAt(project, scope.compositionId) ?? project;
-  const [checked] = checkedProject({ ...home, layers: [layer] }).layers;
+  const [checked] = checkedProject({ ...home, duration: longestDuration, layers: [layer] }).layers;
   if (checked.id !== scope.layerId) throw new Refusal(400, 'Вариант хранит другой слой.');
   return checked;
 }

@@ -82,7 +82,7 @@ export { isKnownThroughout } from './file/isKnownThroughout';
 export { isProjectColor } from './file/normalizeProjectColor';
 export { largestProjectFile, parseProjectFile } from './file/parseProjectFile';
 export { parseProjectSchema } from './file/parseProjectSchema';
-export { fieldSchemas } from './file/projectSchema';
+export { fieldSchemas, longestDuration } from './file/projectSchema';
 export { propertyShape } from './file/propertyShape';
 export { readBack } from './file/readBack';
 export { schemaFault } from './file/schemaFault';

@@ -25,7 +25,8 @@ import { schemaPropertyRanges } from './schemaPropertyRanges';
 
 type Range = readonly [min: number, max: number];
 
-const longestDuration = 180;
+/** Seconds that a project may last. */
+export const longestDuration = 180;
 
 const within = ([min, max]: Range) => z.number().min(min).max(max);
 const wholeWithin = (min: number, max: number) => z.int().min(min).max(max);

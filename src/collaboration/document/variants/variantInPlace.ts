@@ -1,4 +1,11 @@
-import { type AnimatableProperty, type AnimationProject, type Layer, withProperty } from '#animation/document';
+import {
+  type AnimatableProperty,
+  type AnimationProject,
+  type Layer,
+  timeOfLayers,
+  withDuration,
+  withProperty,
+} from '#animation/document';
 import { compositionAt } from '../compositionAt';
 
 /** What a variant is about: a layer, or one of its properties. */
@@ -17,6 +24,20 @@ export function variantInPlace(
 ): AnimationProject | undefined {
   const composition = compositionAt(project, compositionId);
   if (!composition?.layers.some(({ id }) => id === layerId)) return undefined;
-  const inPlace = (layer: Layer) => (property ? withProperty(layer, property, saved) : { ...saved, id: layerId });
+  const fitting = withinTime(saved, composition);
+  const inPlace = (layer: Layer) => (property ? withProperty(layer, property, fitting) : { ...fitting, id: layerId });
   return { ...composition, layers: composition.layers.map((layer) => (layer.id === layerId ? inPlace(layer) : layer)) };
+}
+
+/** The layer as it would be now had it been there when the composition became shorter. */
+function withinTime(saved: Layer, composition: AnimationProject): Layer {
+  const duration = timeOfLayers([saved]);
+  if (duration <= composition.duration) return saved;
+  const [fitting] = withDuration(
+    { ...composition, duration, layers: [saved] },
+    composition,
+    composition,
+    'stay',
+  ).layers;
+  return fitting;
 }

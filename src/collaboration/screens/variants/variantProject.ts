@@ -1,13 +1,15 @@
-import { type AnimationProject, type Layer, withProperty } from '#animation/document';
+import { type AnimationProject, type Layer, timeOfLayers, withProperty } from '#animation/document';
 import { propertyLabel } from '#animation/timeline';
 import { sameJson } from '#basics';
 import { compositionAt } from '#collaboration/document';
 import { translate } from '#platform';
 import type { OpenedVariant } from '../panel/CollaborationRecords';
 
-/** The variant's layer in its composition, alone there. */
+/** The variant's layer in its composition, alone there, and with all of its time if the composition has become shorter since. */
 export function variantToEdit({ name, scope, savedLayer }: OpenedVariant, project: AnimationProject): AnimationProject {
-  return { ...(compositionAt(project, scope.compositionId) ?? project), title: name, layers: [savedLayer] };
+  const home = compositionAt(project, scope.compositionId) ?? project;
+  const layers = [savedLayer];
+  return { ...home, title: name, duration: Math.max(home.duration, timeOfLayers(layers)), layers };
 }
 
 /** The edited layer of a variant, which may differ from the opened one only in what the variant is about. */

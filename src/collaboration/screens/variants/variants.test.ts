@@ -51,6 +51,12 @@ test('an edited variant is saved over the version that was opened', async () => 
   expect(sent).toContain('"x":7');
 });
 
+test('a variant is edited with all of its time, though its film has become shorter', async () => {
+  const { panel } = openTestPanel({ ...project, duration: 1 }, { 'GET /variants/v': variantOf({}, layer) });
+  await panel.run({ type: 'variant.edit', id: 'v' });
+  expect(panel.store.getState().variantEditor?.project).toMatchObject({ duration: layer.outPoint, layers: [layer] });
+});
+
 test.each([
   [
     'another layer',
