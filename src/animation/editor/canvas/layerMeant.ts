@@ -19,17 +19,18 @@ interface Meant {
  * may only look takes hold of nothing. `near` is what a click means where nothing lies below it.
  */
 export function layerMeant({ state, view, canvas }: Editor, event: PointerEvent, under?: Layer, near = under): Meant {
+  const plain = { dragged: under, tapped: under };
   const frame = selectionFrameOf(state);
   const selected = layerToDrag(state);
-  if (!frame || frame.isLocked || !selected || !canvas.canBeginGesture(event)) return { dragged: under, tapped: under };
+  if (!frame || frame.isLocked || !selected || !canvas.canBeginGesture(event)) return plain;
   const [start, right, below] = frame.corners;
   const isSmall = isShort(start, right) || isShort(start, below);
   const isFinger = event.pointerType === 'touch';
   const { layers } = state.view;
-  if (under && layers.indexOf(under) > layers.indexOf(selected)) return { dragged: under, tapped: under };
+  if (under && layers.indexOf(under) > layers.indexOf(selected)) return plain;
   const pointer = toScreen(state)(view.pointAt(event));
   if ((isSmall || isFinger) && isInMiddle(frame, pointer, reachOf(event)))
     return { dragged: selected, tapped: isSmall ? undefined : under };
-  if (!isInFrame(frame, pointer)) return { dragged: under, tapped: under };
+  if (!isInFrame(frame, pointer)) return plain;
   return { dragged: selected, tapped: near ?? (isFinger ? undefined : null) };
 }
