@@ -93,7 +93,6 @@ export {
   starRatioFromPointer,
 } from './overlays/shapes/shapeHandles';
 export type { ShaderRasterizer } from './shaders/ShaderRasterizer';
-export { joinPaths } from './shapes/joinPaths';
 export { mountDesignCanvas } from './surfaces/mountDesignCanvas';
 export { createTexts } from './text/createTexts';
 export { letterAt } from './text/letterAt';
