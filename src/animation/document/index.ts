@@ -16,7 +16,7 @@ export { isAllowedSvgAttribute } from './artwork/isAllowedSvgAttribute';
 export { sanitizeCssDeclarations, sanitizeSvgCss } from './artwork/sanitizeSvgCss';
 export { validatePreservedSvg } from './artwork/validatePreservedSvg';
 export { mostPointsOf } from './checks/isTooComplex';
-export { layerLimits, projectLimits } from './checks/projectLimits';
+export { compositionSeconds, layerLimits, projectLimits } from './checks/projectLimits';
 export { beyondFile, projectSize } from './checks/projectSize';
 export { drawnPoints, validateDrawnPoints } from './checks/validateDrawnPoints';
 export { validateLayerGradient } from './checks/validateLayerGradient';

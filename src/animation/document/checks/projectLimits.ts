@@ -21,6 +21,9 @@ export const projectLimits = {
   bytes: 8_000_000,
 } as const;
 
+/** Seconds that a composition may last, and a film that comes out of a file. What is stored may last longer (`longestDuration`). */
+export const compositionSeconds = [0.1, 60] as const;
+
 /** What one layer may hold, each of which counts in its project, too. */
 export const layerLimits = {
   effects: 12,

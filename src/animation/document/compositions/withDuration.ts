@@ -1,3 +1,5 @@
+import { isNumberWithin } from '#basics';
+import { compositionSeconds } from '../checks/projectLimits';
 import { timeTolerance } from '../keyframes/frameGrid';
 import { withMotionsAt } from '../motion/withMotionsAt';
 import type { AnimationProject, Composition, CompositionFrame, Layer } from '../project/AnimationProject';
@@ -43,7 +45,7 @@ export function withDuration(
   };
   const mayChange = (composition: Composition) => {
     const own = durationOf(composition.duration);
-    return own >= 0.1 && own <= 60 && !isClip(composition);
+    return isNumberWithin(own, ...compositionSeconds) && !isClip(composition);
   };
   const inStep = compositionsInStep(view, project, mayChange, isStretched ? playsAtHostSpeed : playsWithHost);
   const inTime = <Frame extends CompositionFrame>(frame: Frame): Frame => {

@@ -1,3 +1,4 @@
+import { compositionSeconds } from '../checks/projectLimits';
 import { snapToNearFrame, timeTolerance } from '../keyframes/frameGrid';
 import type { AnimationProject, CompositionFrame, Layer } from '../project/AnimationProject';
 import { framesBeside } from './compositionsInStep';
@@ -46,8 +47,7 @@ export function withScenesToEnd(
     : view;
 }
 
-/** Seconds that a composition may last. */
-const longest = 60;
+const [, longest] = compositionSeconds;
 
 function lastingTo(duration: number, layer: Layer, former: CompositionFrame): Layer {
   return layer.outPoint === former.duration ? withMovedEnd(layer, duration, { ...former, duration }) : layer;

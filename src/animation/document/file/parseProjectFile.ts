@@ -1,5 +1,5 @@
 import { cutName, isIntegerWithin, isLargerThan, isNumberWithin, isRecord } from '#basics';
-import { projectLimits } from '../checks/projectLimits';
+import { compositionSeconds, projectLimits } from '../checks/projectLimits';
 import { validateProjectGraph } from '../checks/validateProjectGraph';
 import { validateProjectImages } from '../checks/validateProjectImages';
 import { duplicateProject } from '../compositions/duplicateProject';
@@ -85,6 +85,6 @@ function hasValidFrame({ width, height, fps, duration }: Partial<Record<keyof Co
     isIntegerWithin(width, 16, 4096) &&
     isIntegerWithin(height, 16, 4096) &&
     isIntegerWithin(fps, 1, 60) &&
-    isNumberWithin(duration, 0.1, 60)
+    isNumberWithin(duration, ...compositionSeconds)
   );
 }

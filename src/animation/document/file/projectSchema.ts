@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { isIdentifier } from '#basics';
 import { validatePreservedSvg } from '../artwork/validatePreservedSvg';
-import { layerLimits, projectLimits } from '../checks/projectLimits';
+import { compositionSeconds, layerLimits, projectLimits } from '../checks/projectLimits';
 import { validateLayerGradient } from '../checks/validateLayerGradient';
 import { validateLayerEffects } from '../effects/validateLayerEffects';
 import { isValidBezier } from '../keyframes/easing';
@@ -106,7 +106,7 @@ const compositionFields = {
   name: text(100),
   width: wholeWithin(16, 4096),
   height: wholeWithin(16, 4096),
-  duration: within([0.1, 60]),
+  duration: within(compositionSeconds),
 } satisfies Record<keyof Composition, z.ZodType>;
 
 const projectFields = {
@@ -116,7 +116,7 @@ const projectFields = {
   title: text(140),
   width: wholeWithin(1, 4096),
   height: wholeWithin(1, 4096),
-  duration: within([0.1, longestDuration]),
+  duration: within([compositionSeconds[0], longestDuration]),
   compositions: z.array(z.strictObject(compositionFields)).max(projectLimits.compositions).exactOptional(),
   createdAt: z.iso.datetime(),
   updatedAt: z.iso.datetime(),

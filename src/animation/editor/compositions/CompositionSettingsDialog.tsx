@@ -1,5 +1,5 @@
 import { type FormEvent, useEffect, useRef, useState } from 'react';
-import type { AnimationProject } from '#animation/document';
+import { type AnimationProject, compositionSeconds } from '#animation/document';
 import { translate } from '#platform';
 import { Button, CheckBox, ColorField, DialogActions, ModalDialog, SelectField, TextField } from '#platform/ui';
 import { useEditor } from '../useEditor';
@@ -74,8 +74,8 @@ export function CompositionSettingsDialog() {
             label={translate('Длительность, с')}
             type="number"
             required
-            min={0.1}
-            max={60}
+            min={compositionSeconds[0]}
+            max={compositionSeconds[1]}
             // Imported compositions last any time; only a new duration keeps to tenths.
             step={Number(draft.duration) === view.duration ? 'any' : 0.1}
             value={draft.duration}

@@ -1,6 +1,7 @@
 import {
   type AnimationProject,
   type Composition,
+  compositionSeconds,
   createComposition,
   createCompositionInstanceLayer,
   createLayer,
@@ -11,7 +12,7 @@ import { isIntegerWithin } from '#basics';
 
 /** Frames of one import, and the seconds that they may last. */
 export const mostFrames = 120;
-export const mostSeconds = 60;
+export const mostSeconds = compositionSeconds[1];
 
 /** The view with a new composition that shows one picture after another, and with an instance of it on top that fills the canvas. */
 export function buildFrameSequenceComposition(

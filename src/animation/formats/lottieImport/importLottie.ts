@@ -1,4 +1,10 @@
-import { type AnimationProject, createProject, parseProjectFile, validateDrawnPoints } from '#animation/document';
+import {
+  type AnimationProject,
+  compositionSeconds,
+  createProject,
+  parseProjectFile,
+  validateDrawnPoints,
+} from '#animation/document';
 import { isIntegerWithin, isNumberWithin, isRecord } from '#basics';
 import { failureMessage } from '#platform';
 import { groupReasons } from '../groupReasons';
@@ -33,7 +39,7 @@ function readProject(document: unknown, title: string | undefined, warnings: Set
   const fps = Math.round(fileFps);
   const start = lottieNumber(document.ip, 0);
   const duration = (lottieNumber(document.op) - start) / fileFps;
-  if (!isIntegerWithin(fps, 1, 60) || !isNumberWithin(duration, 0.1, 60))
+  if (!isIntegerWithin(fps, 1, 60) || !isNumberWithin(duration, ...compositionSeconds))
     throw new Error('Vux поддерживает 1–60 fps и длительность 0,1–60 секунд.');
   if (document.ddd) throw new Error('3D-анимация Lottie пока не импортируется.');
   const [width, height] = [lottieNumber(document.w), lottieNumber(document.h)];

@@ -1,4 +1,4 @@
-import { type Composition, type Layer, projectLimits, withLayerEnd } from '#animation/document';
+import { type Composition, compositionSeconds, type Layer, projectLimits, withLayerEnd } from '#animation/document';
 import { clamp, cutName, generateId, isIntegerWithin, isNumberWithin } from '#basics';
 import { aepDetails } from '../issues/afterEffectsReport';
 import { escalateAepIssue } from '../issues/escalateAepIssue';
@@ -52,7 +52,12 @@ export function convertAepCompositionTree(
 
 function checkRanges({ width, height, fps, duration }: Composition, scope: ConversionScope): void {
   const isSide = (pixels: number) => isIntegerWithin(pixels, 16, 4096);
-  if (!isSide(width) || !isSide(height) || !isIntegerWithin(fps, 1, 60) || !isNumberWithin(duration, 0.1, 60))
+  if (
+    !isSide(width) ||
+    !isSide(height) ||
+    !isIntegerWithin(fps, 1, 60) ||
+    !isNumberWithin(duration, ...compositionSeconds)
+  )
     noteIssue(scope, 'composition-range');
   if (scope.path.size > projectLimits.nesting || scope.nested.length > projectLimits.compositions)
     noteIssue(scope, 'composition-budget');

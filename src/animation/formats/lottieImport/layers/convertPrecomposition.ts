@@ -1,4 +1,4 @@
-import { type Composition, type Layer, projectLimits } from '#animation/document';
+import { type Composition, compositionSeconds, type Layer, projectLimits } from '#animation/document';
 import { clamp, type Draft, generateId } from '#basics';
 import { isSameNumber, type LottieRecord, lottieNumber } from '../file/lottieValues';
 import type { LottieScope } from '../LottieReading';
@@ -24,8 +24,7 @@ export function convertPrecomposition(
   });
 }
 
-/** How many seconds a composition may last. */
-const longest = 60;
+const [shortest, longest] = compositionSeconds;
 
 /** Each asset becomes one composition, however many layers show it. */
 function readComposition(scope: LottieScope, layer: LottieRecord, name: string): Composition {
@@ -43,7 +42,7 @@ function readComposition(scope: LottieScope, layer: LottieRecord, name: string):
   if (reading.compositions.size >= projectLimits.compositions) throw new Error('В Lottie больше 32 композиций.');
 
   const end = lottieNumber(asset.op, lastFrameOf(asset.layers, scope));
-  const duration = clamp(end / reading.fps, 0.1, longest);
+  const duration = clamp(end / reading.fps, shortest, longest);
   const composition: Draft<Composition> = {
     id: generateId(),
     name,
