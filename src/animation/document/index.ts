@@ -59,6 +59,7 @@ export { createSceneView } from './drawing/sceneView';
 export { hasSlowEffects } from './drawing/slowEffects';
 export { stretchFactor } from './drawing/stretchFactor';
 export { afterEffectsEffectName } from './effects/afterEffectsEffectName';
+export { changeOfParameter } from './effects/changeOfParameter';
 export { createEffect } from './effects/createEffect';
 export { EffectCatalog } from './effects/EffectCatalog';
 export type { EffectDefinition, EffectParameterDefinition } from './effects/EffectDefinition';

@@ -533,7 +533,7 @@ export class CollaborationSession {
   #showConfirmed(): void {
     if (this.#standing.fits) {
       try {
-        this.#edits.rebase();
+        if (this.#edits.rebase()) this.#record.markDirty();
         this.#standing.succeed(!this.#edits.hasLocal);
       } catch (failure) {
         this.#enterConflict(failure);

@@ -1,5 +1,11 @@
 import { expect, test } from 'vitest';
-import { type AnimationProject, createLayer } from '#animation/document';
+import {
+  type AnimationProject,
+  applyMotionPreset,
+  createLayer,
+  type Layer,
+  propertyValueAt,
+} from '#animation/document';
 import { archivedReason, type CollaborationOperation, diffProjects } from '#collaboration/document';
 import { sharedStar, withLayer } from '#collaboration/document/testing';
 import { createChance } from '#platform/testing';
@@ -462,6 +468,47 @@ test('two edits of the same value are a conflict, in which nothing is lost until
   await again.session.acceptServer();
   expect(again.session.getSnapshot()).toMatchObject({ status: 'synced', error: '', project: boris.project() });
 });
+
+test.each([
+  ['moves', 'sets in motion'],
+  ['sets in motion', 'moves'],
+] as const)('what one %s without a connection, while the other one %s it, does both', async (ofAnna, ofBoris) => {
+  const { room, anna, boris } = await twoPeople();
+  const [, before] = room.project().layers;
+  const moved = { x: before.x + 40, opacity: 50 };
+  const deeds = { moves: move('box', moved), 'sets in motion': inMotion };
+  room.server.isReachable = false;
+  anna.hang();
+  anna.edit(deeds[ofAnna]);
+  anna.edit(move('star', { y: 7 }));
+  boris.edit(deeds[ofBoris]);
+  room.server.isReachable = true;
+  anna.events.dispatchEvent(new Event('online'));
+  await room.settle();
+  const inBoth = inMotion(withLayer(room.project(), 'box', { ...before, ...moved })).layers[1];
+  for (const { project, status } of [anna, boris]) {
+    expect(status()).toBe('synced');
+    expect(wayOf(project().layers[1])).toEqual(wayOf(inBoth));
+  }
+
+  for (let steps = 2; steps > 0; steps--) anna.session.undo();
+  await room.settle();
+  const alone = deeds[ofBoris](withLayer(room.project(), 'box', before)).layers[1];
+  expect(wayOf(boris.project().layers[1])).toEqual(wayOf(alone));
+  for (let steps = 2; steps > 0; steps--) anna.session.redo();
+  await room.settle();
+  expect(wayOf(boris.project().layers[1])).toEqual(wayOf(inBoth));
+});
+
+const wayOf = (layer: Layer) =>
+  [0, 0.2, 1].flatMap((time) =>
+    (['x', 'opacity'] as const).map((property) => propertyValueAt(layer, property, time).toFixed(3)),
+  );
+
+function inMotion(project: AnimationProject): AnimationProject {
+  const [star, box, ...others] = project.layers;
+  return { ...project, layers: [star, applyMotionPreset(box, 'slide-in-left', project.duration), ...others] };
+}
 
 test.each<[string, (project: AnimationProject) => AnimationProject, (project: AnimationProject) => AnimationProject]>([
   [

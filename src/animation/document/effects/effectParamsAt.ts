@@ -24,8 +24,11 @@ function numberAt(effect: LayerEffect, parameter: NumberParameterDefinition, tim
 }
 
 /** The parameter's value while it has no keys. An effect that doesn't say a later one has the catalogue's default. */
-export function restParameter(effect: LayerEffect, { key, defaultValue }: EffectParameterDefinition): number | string {
-  return effect.params[key] ?? defaultValue;
+export function restParameter(
+  { params }: Pick<LayerEffect, 'params'>,
+  { key, defaultValue }: EffectParameterDefinition,
+): number | string {
+  return params[key] ?? defaultValue;
 }
 
 /** The nearest value within the parameter's range. */

@@ -1,8 +1,8 @@
-import { changeOfAll } from '../keyframes/changeOfAll';
 import { isKeyOnFrame } from '../keyframes/frameGrid';
 import type { Keyframe } from '../keyframes/Keyframe';
 import { isReadyMade, trackMaker } from '../keyframes/keyMaker';
 import type { LayerEffect } from '../project/AnimationProject';
+import { changeOfParameter } from './changeOfParameter';
 import type { NumberParameterDefinition } from './EffectDefinition';
 import { clampToParameter, effectParamsAt, restParameter } from './effectParamsAt';
 import { getEffectDefinition } from './getEffectDefinition';
@@ -48,15 +48,14 @@ function withValueForAll(
   value: number,
   time: number,
 ): LayerEffect | undefined {
-  const { key, min, unit } = parameter;
+  const { key } = parameter;
   const track = effect.tracks[key];
   const shownBy = (each: LayerEffect) => Number(effectParamsAt(each, time).params[key]);
-  const change = changeOfAll(track, shownBy(effect), value, min >= 0 && unit !== '°');
+  const change = changeOfParameter(parameter, track, shownBy(effect), value);
   if (!change) return undefined;
-  const changed = (before: number) => clampToParameter(change(before), parameter);
   const whole = {
-    ...withStoredValue(effect, key, changed(Number(restParameter(effect, parameter)))),
-    tracks: { ...effect.tracks, [key]: track.map((each) => ({ ...each, value: changed(each.value) })) },
+    ...withStoredValue(effect, key, change(Number(restParameter(effect, parameter)))),
+    tracks: { ...effect.tracks, [key]: track.map((each) => ({ ...each, value: change(each.value) })) },
   };
   return Math.abs(shownBy(whole) - value) < 1e-6 ? whole : undefined;
 }

@@ -1,12 +1,12 @@
 import type { AnimatableProperty } from '../project/AnimationProject';
-import type { Track } from './Keyframe';
+import type { Keyframe } from './Keyframe';
 
 /**
  * How every value of a ready motion changes when one that it `shows` becomes another: an amount, such as a size, by its share, all others by as much.
  * Nothing where no share leads there.
  */
 export function changeOfAll(
-  track: Track,
+  track: readonly Pick<Keyframe, 'value'>[],
   shown: number,
   value: number,
   isAmount: boolean,

@@ -6,6 +6,7 @@ import {
   groupLayersIntoComposition,
   type Keyframe,
   type Layer,
+  type LayerEffect,
   mapTracks,
   withDuration,
 } from '#animation/document';
@@ -18,6 +19,8 @@ const [first, second] = star.tracks.x ?? [];
 const added = (id: string) => createLayer('ellipse', project, { id });
 const withLayers = (...layers: Layer[]): AnimationProject => ({ ...project, layers });
 const keyed = (...keys: ReturnType<typeof key>[]) => withLayer(project, 'star', { tracks: { x: keys } });
+const [glow] = star.effects ?? [];
+const withGlow = (change: Partial<LayerEffect>) => withLayer(project, 'star', { effects: [{ ...glow, ...change }] });
 const inScene = (change: Partial<Layer>): AnimationProject => {
   const [scene] = project.compositions ?? [];
   return { ...project, compositions: [{ ...scene, layers: scene.layers.map((layer) => ({ ...layer, ...change })) }] };
@@ -113,6 +116,49 @@ test.each<[string, AnimationProject, AnimationProject, object]>([
     keyed(first, second, key('own', 1)),
     { ...project, duration: 6 },
     { duration: 6, layers: [{ tracks: { x: [first, second, key('own', 1)] } }, box, instance] },
+  ],
+  [
+    'keys for what it moves and fades',
+    withLayer(project, 'box', { x: box.x + 9, y: box.y + 9, opacity: 50, rotation: 3 }),
+    withLayer(project, 'box', {
+      tracks: {
+        x: [key('start', 0, 40), key('end', 1, 60)],
+        opacity: [key('full', 1, 100)],
+        scaleX: [key('large', 1, 2)],
+      },
+    }),
+    {
+      layers: [
+        star,
+        {
+          x: box.x + 9,
+          y: box.y + 9,
+          opacity: 50,
+          rotation: 3,
+          tracks: {
+            x: [key('start', 0, 49), key('end', 1, 69)],
+            opacity: [key('full', 1, 50)],
+            scaleX: [key('large', 1, 2)],
+          },
+        },
+        instance,
+      ],
+    },
+  ],
+  [
+    'less of an effect to which it gives keys',
+    withGlow({ tracks: { strength: [key('strong', 0, 200), key('weak', 1, 20)] } }),
+    withGlow({ params: { ...glow.params, strength: 50 } }),
+    { layers: [{ effects: [{ tracks: { strength: [{ value: 100 }, { value: 10 }] } }] }, box, instance] },
+  ],
+  [
+    'a key of a motion that it moves as a whole',
+    withLayer(project, 'star', {
+      x: star.x + 9,
+      tracks: { x: [first, second].map((each) => ({ ...each, value: each.value + 9 })) },
+    }),
+    keyed(first, second, key('exit', 1, 80)),
+    { layers: [{ tracks: { x: [{ value: 9 }, { value: 49 }, key('exit', 1, 89)] } }, box, instance] },
   ],
   [
     'another value of a key that gets an easing',

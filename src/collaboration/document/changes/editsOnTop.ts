@@ -10,6 +10,7 @@ import { isComparedByField } from './diffProjects';
 import { inJoinedTime } from './inJoinedTime';
 import { joinLayers, type Sides } from './joinLayers';
 import { withPlacedLayers } from './PlacedLayer';
+import { withKeysAlong } from './withKeysAlong';
 
 /**
  * `newer` with the edits that made `edited` of `base`, for somebody who went on at one device before it had what they did at another. Of a value that
@@ -22,11 +23,11 @@ export function editsOnTop(
   newer: AnimationProject,
 ): AnimationProject {
   for (const project of [base, edited, newer]) validateCollaborationProject(project);
-  const [from, own, other] = inJoinedTime(base, edited, newer).map(toCollaborationDocument);
-  const sides: Sides = [from, own, other];
+  const [from, own, other] = inJoinedTime(base, edited, newer);
+  const sides: Sides = [toCollaborationDocument(from), toCollaborationDocument(own), toCollaborationDocument(other)];
   const joined = joinDocuments(sides);
   checkJoined(sides, joined);
-  const project = fromCollaborationDocument(joined, newer);
+  const project = withKeysAlong(fromCollaborationDocument(joined, newer), from, own, other);
   const changed = { ...project, updatedAt: timeOfEdit(edited.updatedAt > newer.updatedAt ? edited : newer) };
   validateCollaborationProject(changed);
   return changed;

@@ -66,6 +66,10 @@ function lostOf(versions: readonly AnimationProject[], project: AnimationProject
         return Math.abs(Number(here) + Number(there) - Number(was) - Number(is)) > 1e-6;
     }
     if (here === there) return is !== here && Boolean(here);
+    const [layer, property] = name.split(' ');
+    const whole = [before, own, other].map((said) => said.get(`${layer} fields ${property}`));
+    // Keys that are new to one device go along with what the other one has done to the whole.
+    if (!was && new Set(whole).size > 1) return !is;
     return (here === was && is !== there && Boolean(there)) || (there === was && is !== here && Boolean(here));
   });
 }

@@ -14,12 +14,14 @@ import {
   sharedLimits,
   validateChanges,
   validateOperation,
+  withKeysAlong,
 } from '#collaboration/document';
 import { operationIdsOf } from '../ahead/lostSince';
 import type { CollaborationRoom, RoomMembership } from '../CollaborationRoom';
 import type { CollaborationCacheEntry } from '../SessionState';
 import { changesBetween } from './changesBetween';
 import { listLength } from './listLength';
+import { undoneTogether } from './undoneTogether';
 
 /** An operation that waits for the server's receipt. */
 export interface QueuedOperation {
@@ -58,7 +60,9 @@ const emptyLabels: ReadonlySet<string> = new Set(['Edit', 'Recovered edit']);
 export class SharedEdits {
   /** With the confirmed project. */
   #room: CollaborationRoom;
-  /** The confirmed project with all that is queued, without the draft. */
+  /** The confirmed project on which the user's edits stand. A later one comes below them with `rebase`. */
+  #base: AnimationProject;
+  /** The same with all that is queued, without the draft. */
   #sealed: AnimationProject;
   #optimistic: AnimationProject;
   #pending: readonly QueuedOperation[] = [];
@@ -72,7 +76,7 @@ export class SharedEdits {
   constructor(room: CollaborationRoom) {
     const project = normaliseCollaborationProject(room.project);
     this.#room = { ...room, project };
-    this.#sealed = this.#optimistic = project;
+    this.#base = this.#sealed = this.#optimistic = project;
   }
 
   /** The project as the server had it last, with its revision and members. */
@@ -263,11 +267,24 @@ export class SharedEdits {
     this.#room = { ...this.#room, role, archived, members };
   }
 
-  /** Puts everything that the server doesn't have yet on top of its project. Throws when something no longer fits; nothing changes then. */
-  rebase(): void {
-    const { sealed, optimistic } = this.#onTopOf(this.#room.project);
+  /**
+   * Puts everything that the server doesn't have yet on top of its project. Throws when something no longer fits; nothing changes then. Tells whether that
+   * took a step more: where one person has keyed what the other one moved, the keys go along.
+   */
+  rebase(): boolean {
+    const { project } = this.#room;
+    const { sealed, optimistic } = this.#onTopOf(project);
+    const whole = this.hasLocal ? withKeysAlong(optimistic, this.#base, this.#optimistic, project) : optimistic;
+    this.#base = project;
     this.#sealed = sealed;
-    this.#optimistic = optimistic;
+    this.#optimistic = whole;
+    if (whole === optimistic) return false;
+    this.#draft = diffProjects(sealed, whole);
+    if (!this.#action && this.#pending.length < longestQueue) {
+      this.sealDraft('Edit');
+      this.#undo = undoneTogether(this.#undo, diffProjects(optimistic, whole));
+    }
+    return true;
   }
 
   /** Another state of the project with the user's edits; nothing where they don't fit. */
@@ -290,7 +307,7 @@ export class SharedEdits {
     this.#growing = undefined;
     this.#undo = this.#redo = [];
     this.#action = undefined;
-    this.#sealed = this.#optimistic = this.#room.project;
+    this.#base = this.#sealed = this.#optimistic = this.#room.project;
   }
 
   /**
@@ -300,14 +317,14 @@ export class SharedEdits {
   restore(entry: CollaborationCacheEntry): boolean {
     const [pending, draft, undo] = [this.#pending, this.#draft, this.#undo];
     this.#pending = this.#draft = [];
-    this.#optimistic = this.#sealed = this.#room.project;
+    this.#base = this.#sealed = this.#optimistic = this.#room.project;
     checkQueue(entry.pending);
     validateChanges(entry.draft);
     const room = this.#goneOnFrom(entry.room);
     // With a conflict it is what the user can only take along as a copy, which may have more than can be shared.
     const optimistic = entry.conflict === undefined ? normaliseCollaborationProject(entry.project) : entry.project;
     this.#room = room;
-    this.#sealed = room.project;
+    this.#base = this.#sealed = room.project;
     this.#optimistic = optimistic;
     this.#pending = entry.pending;
     this.#growing = undefined;
