@@ -1,11 +1,5 @@
 import { expect, test } from 'vitest';
-import {
-  type AnimationProject,
-  applyMotionPreset,
-  createLayer,
-  type Layer,
-  propertyValueAt,
-} from '#animation/document';
+import { type AnimationProject, applyMotionPreset, createLayer, propertyValueAt } from '#animation/document';
 import { archivedReason, type CollaborationOperation, diffProjects } from '#collaboration/document';
 import { sharedStar, withLayer } from '#collaboration/document/testing';
 import { createChance } from '#platform/testing';
@@ -470,39 +464,40 @@ test('two edits of the same value are a conflict, in which nothing is lost until
 });
 
 test.each([
-  ['moves', 'sets in motion'],
-  ['sets in motion', 'moves'],
-] as const)('what one %s without a connection, while the other one %s it, does both', async (ofAnna, ofBoris) => {
-  const { room, anna, boris } = await twoPeople();
-  const [, before] = room.project().layers;
-  const moved = { x: before.x + 40, opacity: 50 };
-  const deeds = { moves: move('box', moved), 'sets in motion': inMotion };
-  room.server.isReachable = false;
-  anna.hang();
-  anna.edit(deeds[ofAnna]);
-  anna.edit(move('star', { y: 7 }));
-  boris.edit(deeds[ofBoris]);
-  room.server.isReachable = true;
-  anna.events.dispatchEvent(new Event('online'));
-  await room.settle();
-  const inBoth = inMotion(withLayer(room.project(), 'box', { ...before, ...moved })).layers[1];
-  for (const { project, status } of [anna, boris]) {
-    expect(status()).toBe('synced');
-    expect(wayOf(project().layers[1])).toEqual(wayOf(inBoth));
-  }
+  ['moves and fades', { x: 300, opacity: 50 }],
+  ['trims', { inPoint: 0.5, outPoint: 2.5 }],
+])('a layer that one %s and the other one sets in motion has both, whoever was away', async (_, change) => {
+  for (const [ofAnna, ofBoris] of [
+    [move('box', change), inMotion],
+    [inMotion, move('box', change)],
+  ]) {
+    const { room, anna, boris } = await twoPeople();
+    const start = room.project();
+    room.server.isReachable = false;
+    anna.hang();
+    anna.edit(ofAnna);
+    anna.edit(move('star', { y: 7 }));
+    boris.edit(ofBoris);
+    room.server.isReachable = true;
+    anna.events.dispatchEvent(new Event('online'));
+    await room.settle();
+    const both = wayOfBox(inMotion(move('box', change)(start)));
+    for (const { project, status } of [anna, boris]) expect([status(), wayOfBox(project())]).toEqual(['synced', both]);
 
-  for (let steps = 2; steps > 0; steps--) anna.session.undo();
-  await room.settle();
-  const alone = deeds[ofBoris](withLayer(room.project(), 'box', before)).layers[1];
-  expect(wayOf(boris.project().layers[1])).toEqual(wayOf(alone));
-  for (let steps = 2; steps > 0; steps--) anna.session.redo();
-  await room.settle();
-  expect(wayOf(boris.project().layers[1])).toEqual(wayOf(inBoth));
+    anna.session.undo();
+    anna.session.undo();
+    await room.settle();
+    expect(wayOfBox(boris.project())).toEqual(wayOfBox(ofBoris(start)));
+    anna.session.redo();
+    anna.session.redo();
+    await room.settle();
+    expect(wayOfBox(boris.project())).toEqual(both);
+  }
 });
 
-const wayOf = (layer: Layer) =>
-  [0, 0.2, 1].flatMap((time) =>
-    (['x', 'opacity'] as const).map((property) => propertyValueAt(layer, property, time).toFixed(3)),
+const wayOfBox = ({ layers: [, box] }: AnimationProject) =>
+  [0, 0.2, 0.7, 1, 2.5].flatMap((time) =>
+    (['x', 'opacity'] as const).map((property) => propertyValueAt(box, property, time).toFixed(3)),
   );
 
 function inMotion(project: AnimationProject): AnimationProject {

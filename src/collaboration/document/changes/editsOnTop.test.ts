@@ -161,6 +161,12 @@ test.each<[string, AnimationProject, AnimationProject, object]>([
     { layers: [{ tracks: { x: [{ value: 9 }, { value: 49 }, key('exit', 1, 89)] } }, box, instance] },
   ],
   [
+    'an exit of the layer that it trims',
+    withLayer(project, 'box', { outPoint: 2 }),
+    withLayer(project, 'box', { tracks: { x: [key('rest_p_fade-out', 2.5, 40), key('gone_p_fade-out', 3, 60)] } }),
+    { layers: [star, { outPoint: 2, tracks: { x: [{ time: 1.5 }, { time: 2 }] } }, instance] },
+  ],
+  [
     'another value of a key that gets an easing',
     keyed({ ...first, easing: 'hold' }, second),
     keyed({ ...first, value: 7 }, second),

@@ -45,7 +45,8 @@ export function inJoinedTime(...versions: readonly [AnimationProject, AnimationP
   });
 }
 
-function framesOf(project: AnimationProject): ReadonlyMap<string, CompositionFrame> {
+/** All compositions by id, the project's own one among them. */
+export function framesOf(project: AnimationProject): ReadonlyMap<string, CompositionFrame> {
   const nested = (project.compositions ?? []).map((each): [string, CompositionFrame] => [each.id, each]);
   return new Map([[rootComposition, project], ...nested]);
 }

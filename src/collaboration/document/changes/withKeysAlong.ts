@@ -15,17 +15,19 @@ import { toCollaborationDocument } from '../toCollaborationDocument';
 import { applyChanges, readPath } from './applyChanges';
 import type { CollaborationChange } from './CollaborationChange';
 import { isNear } from './shiftBetween';
+import { withMotionsInTime } from './withMotionsInTime';
 
 /**
- * What two versions of a project have become together. Where one has moved, turned or faded something that the other one has keyed meanwhile, the new keys
- * go along, as a ready motion goes with its layer: the new value alone would lie hidden below them.
+ * What two versions of a project have become together. Where one has moved, turned, faded or trimmed something that the other one has keyed meanwhile, the new
+ * keys go along, as a ready motion goes with its layer: the new value alone would lie hidden below them.
  */
 export function withKeysAlong(
   joined: AnimationProject,
   ...versions: readonly [from: AnimationProject, own: AnimationProject, other: AnimationProject]
 ): AnimationProject {
   const [from, own, other] = versions.map(toCollaborationDocument);
-  return applyChanges(joined, [...keysAlong([from, own, other]), ...keysAlong([from, other, own])]);
+  const moved = applyChanges(joined, [...keysAlong([from, own, other]), ...keysAlong([from, other, own])]);
+  return withMotionsInTime(moved, ...versions);
 }
 
 type Versions<Part> = readonly [from: Part, keyed: Part, moved: Part];

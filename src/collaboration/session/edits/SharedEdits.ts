@@ -278,11 +278,12 @@ export class SharedEdits {
     this.#base = project;
     this.#sealed = sealed;
     this.#optimistic = whole;
-    if (whole === optimistic) return false;
+    const along = whole === optimistic ? [] : diffProjects(optimistic, whole);
+    if (!along.length) return false;
     this.#draft = diffProjects(sealed, whole);
     if (!this.#action && this.#pending.length < longestQueue) {
       this.sealDraft('Edit');
-      this.#undo = undoneTogether(this.#undo, diffProjects(optimistic, whole));
+      this.#undo = undoneTogether(this.#undo, along);
     }
     return true;
   }

@@ -13,11 +13,16 @@ export function undoneTogether(
   }, steps);
 }
 
-/** Whether a change is about this key, or about what its property is without keys. */
+/** Whether a change is about this key, or about what it goes along with: its property's value without keys, and the ends of its layer. */
 function isAbout(path: readonly string[], keyPath: readonly string[]): boolean {
-  const [_tracks, name] = keyPath.slice(-3);
-  const owner = keyPath.slice(0, -3);
-  return [keyPath, [...owner, name], [...owner, 'params', name]].some((each) => isDeepEqual(path, each));
+  const [owner, name, layer] = [keyPath.slice(0, -3), keyPath[keyPath.length - 2], keyPath.slice(0, 4)];
+  const leaders = [
+    [...owner, name],
+    [...owner, 'params', name],
+    [...layer, 'inPoint'],
+    [...layer, 'outPoint'],
+  ];
+  return [keyPath, ...leaders].some((each) => isDeepEqual(path, each));
 }
 
 function withKey(step: CollaborationHistoryEntry, key: CollaborationChange): CollaborationHistoryEntry {
