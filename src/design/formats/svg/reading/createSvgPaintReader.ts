@@ -22,7 +22,7 @@ import { boxWithin, fromSharesOf, type ShownElement, type SvgWalk } from './walk
 /** Reads the paints of one document. `viewBox` is the size in which its coordinates count. */
 export function createSvgPaintReader(walk: SvgWalk, viewBox: Size, defaultColor: string) {
   const images = new Map<string, Uint8Array>();
-  return { fillOf, strokeOf, solidPaint, images };
+  return { fillOf, strokeOf, plainPaint, images };
 
   /** `bounds` is the box of the layer that gets the paint. */
   function fillOf(shape: ShownElement, bounds: Rect): Paint | undefined {
@@ -79,6 +79,11 @@ export function createSvgPaintReader(walk: SvgWalk, viewBox: Size, defaultColor:
     const imageTransform = invertAffine({ ...toBox, m10: b / height, m11: d / height, m12: (f - y) / height });
     const look = { imageHash: picture.hash, imageScaleMode: isTiled ? 'TILE' : 'STRETCH', imageTransform } as const;
     return { type: 'IMAGE', color: TRANSPARENT, opacity, visible: true, ...look };
+  }
+
+  /** For letters, whose box nobody knows before they are set: a gradient gives them its first colour. */
+  function plainPaint(shape: ShownElement, text: string, opacity: number): Paint {
+    return gradientPaint(shape, text, opacity, { x: 0, y: 0, width: 0, height: 0 }) ?? solidPaint(shape, text, opacity);
   }
 
   function solidPaint({ presentation }: Pick<ShownElement, 'presentation'>, text: string, opacity: number): Paint {

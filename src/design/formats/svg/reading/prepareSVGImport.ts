@@ -89,7 +89,7 @@ export function prepareSVGImport(
     const { element, presentation, transform, elements } = shown;
     const strokes = textStrokes(shown);
     const fillsOf = (fill: string | null, opacity: number): Paint[] => [
-      paints.solidPaint({ presentation }, fill ?? 'currentColor', opacity),
+      paints.plainPaint(shown, fill ?? 'currentColor', opacity),
     ];
     const pieces = readSvgTextPieces(element, presentation).map((piece) => ({
       ...piece,
