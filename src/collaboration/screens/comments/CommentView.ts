@@ -1,4 +1,4 @@
-import type { AnimationProject, Layer } from '#animation/document';
+import { type AnimationProject, type Layer, listAllLayers } from '#animation/document';
 import { compositionAt, ticksPerFrame } from '#collaboration/document';
 import type { CollaborationComment, CommentAnchor } from '../panel/CollaborationRecords';
 
@@ -16,7 +16,7 @@ export function commentView(comment: CollaborationComment, project: AnimationPro
   return {
     ...comment,
     ticksPerSecond: composition.fps * ticksPerFrame,
-    targetDeleted: !hasTarget(composition.layers, comment.anchor),
+    targetDeleted: !hasTarget(listAllLayers(project), comment.anchor), // it may have been grouped since
   };
 }
 
