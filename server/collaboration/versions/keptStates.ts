@@ -5,7 +5,7 @@ import {
   storeCompositionView,
   timeOfLayers,
 } from '#animation/document';
-import { type VariantScope, variantInPlace } from '#collaboration/document';
+import { type VariantScope, variantHome, variantInPlace } from '#collaboration/document';
 import { type PackedJson, unpackText } from '../../answers/packedText';
 import type { Database } from '../../database/openDatabase';
 import type { PictureStore } from '../pictures/pictureStore';
@@ -55,9 +55,8 @@ export function createKeptStates(database: Database, pictures: PictureStore): Ke
 
 /** The project with the variant in its place, and time enough for it there. One whose layer was deleted meanwhile has none, and stands alone. */
 function withVariant(project: AnimationProject, scope: VariantScope, saved: Layer): AnimationProject {
-  const compositionId = scope.compositionId ?? null;
-  const home = compositionAsProject(project, compositionId);
-  const longer = { ...home, duration: Math.max(home.duration, timeOfLayers([saved])) };
-  const inPlace = variantInPlace(storeCompositionView(project, longer, compositionId), scope, saved);
-  return inPlace ? storeCompositionView(project, inPlace, compositionId) : { ...longer, layers: [saved] };
+  const home = variantHome(project, scope);
+  const view = compositionAsProject(project, home);
+  const longer = { ...view, duration: Math.max(view.duration, timeOfLayers([saved])) };
+  return variantInPlace(storeCompositionView(project, longer, home), scope, saved) ?? { ...longer, layers: [saved] };
 }

@@ -1,12 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
-import {
-  type AnimationProject,
-  animatableProperties,
-  type Layer,
-  longestDuration,
-  storeCompositionView,
-} from '#animation/document';
+import { type AnimationProject, animatableProperties, type Layer, longestDuration } from '#animation/document';
 import { compositionAt, type VariantScope, variantInPlace } from '#collaboration/document';
 import type { RoomRole } from '#collaboration/session';
 import { jsonWith } from '../../answers/JsonPieces';
@@ -113,9 +107,9 @@ export function variantRoutes(
       const layer: Layer = pictures.withPictures(roomId, JSON.parse(unpackText(savedLayer)));
       const [label, keptAs] = ['Применение варианта', 'До применения варианта'];
       return changeProject({ roomId, userId: user.id, label, keptAs }, (project) => {
-        const composition = variantInPlace(project, scope, layer);
-        if (!composition) throw new Refusal(409, 'Слой удалён. Вариант сохранён в истории.');
-        return storeCompositionView(project, composition, scope.compositionId ?? null);
+        const inPlace = variantInPlace(project, scope, layer);
+        if (!inPlace) throw new Refusal(409, 'Слой удалён. Вариант сохранён в истории.');
+        return inPlace;
       });
     }),
   ];

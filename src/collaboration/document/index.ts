@@ -44,7 +44,7 @@ export {
 export { replacePictures } from './pictures/replacePictures';
 export { rewriteMediaReferences } from './pictures/rewriteMediaReferences';
 export { rememberedOperations } from './rememberedOperations';
-export { type VariantScope, variantInPlace } from './variants/variantInPlace';
+export { type VariantScope, variantHome, variantInPlace } from './variants/variantInPlace';
 
 // Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.
 

@@ -1,4 +1,5 @@
-import { variantInPlace } from '#collaboration/document';
+import { compositionAsProject } from '#animation/document';
+import { variantHome, variantInPlace } from '#collaboration/document';
 import type { ActionsOn } from '../panel/CollaborationPanelAction';
 import type { PanelParts } from '../panel/PanelServices';
 import { checkNothingPending, tellOfWayBack } from '../panel/projectActions';
@@ -20,7 +21,8 @@ export function variantActions({ session, services, store, ask }: PanelParts): A
       const inPlace = variantInPlace(project, variant.scope, variant.savedLayer);
       if (!inPlace) throw new Error('Слой удалён. Вариант сохранён в истории.');
       seen.set(id, { expectedRevision: room.revision, expectedVariantVersion: variant.version });
-      store.setState({ preview: { name: savedName(variant), project: inPlace } });
+      const shown = compositionAsProject(inPlace, variantHome(project, variant.scope));
+      store.setState({ preview: { name: savedName(variant), project: shown } });
     },
     async 'variant.apply'({ id }) {
       checkNothingPending(session);
