@@ -6,6 +6,7 @@ import {
   isValidBezier,
   type Layer,
   listAllLayers,
+  longestDuration,
   projectLimits,
   validateProjectGraph,
 } from '#animation/document';
@@ -64,7 +65,7 @@ function checkProject(project: AnimationProject, prepared: PreparedVectorPaths):
   const notes = vectorExportNotes(project, { prepared });
   if (notes.length) throw new Error(notes.join('\n'));
   const { duration, fps, layers } = project;
-  if (!(duration > 0 && duration <= 180 && fps >= 1 && fps <= 60 && layers.length <= projectLimits.layers))
+  if (!(duration > 0 && duration <= longestDuration && fps >= 1 && fps <= 60 && layers.length <= projectLimits.layers))
     throw new Error('Animation exceeds safe export limits (180 seconds, 60 FPS, 200 layers).');
 }
 

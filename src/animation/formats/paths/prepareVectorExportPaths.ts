@@ -1,4 +1,10 @@
-import { type AnimationProject, type Layer, layerPoseAt, validateProjectGraph } from '#animation/document';
+import {
+  type AnimationProject,
+  type Layer,
+  layerPoseAt,
+  longestDuration,
+  validateProjectGraph,
+} from '#animation/document';
 import { createPauses } from '#basics';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { unlessCancelled } from '../exportCancelledError';
@@ -90,7 +96,7 @@ export async function prepareVectorExportPaths(
 
 /** The first moment alone, unless something changes the outline itself. */
 function timesOf({ layer, frame, cuts }: VectorExportTarget): number[] {
-  if (!(frame.duration > 0 && frame.duration <= 180 && frame.fps >= 1 && frame.fps <= 60))
+  if (!(frame.duration > 0 && frame.duration <= longestDuration && frame.fps >= 1 && frame.fps <= 60))
     throw new VectorExportPreparationError('complexity', 'Для подготовки векторов допустимо до 180 секунд и 60 FPS.');
   const properties = cuts.length ? [...outlineProperties, ...groupProperties] : outlineProperties;
   const isVarying = properties.some((property) => {

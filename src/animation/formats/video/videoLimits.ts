@@ -1,4 +1,4 @@
-import type { CompositionFrame } from '#animation/document';
+import { type CompositionFrame, longestDuration } from '#animation/document';
 
 /** No GIF and no video made on the device grows beyond it: 64 MB. */
 export const maxExportBytes = 64 * 1024 * 1024;
@@ -11,7 +11,7 @@ export function checkLocalVideoLimits({ width, height, fps, duration }: Composit
   const isSide = (side: number) => Number.isInteger(side) && side >= 1 && side <= maxSide;
   if (!isSide(width) || !isSide(height) || width * height > maxPixels)
     return 'Для локального видео выберите размер до 4096 × 2160 пикселей.';
-  if (!(duration > 0 && duration <= 180 && fps >= 1 && fps <= 60))
+  if (!(duration > 0 && duration <= longestDuration && fps >= 1 && fps <= 60))
     return 'Для локального видео нужны 1–60 FPS и длительность до 180 секунд.';
   return undefined;
 }

@@ -3,6 +3,7 @@ import {
   type AnimationProject,
   type Layer,
   layerFieldsFor,
+  longestDuration,
   maxEffectKeysPerTrack,
   maxEffectsPerLayer,
   projectLimits,
@@ -23,7 +24,7 @@ import {
   whole,
 } from '../plan/planValues';
 
-const seconds = between(0, 180);
+const seconds = between(0, longestDuration);
 
 const key = z.strictObject({
   id: identifier,
@@ -82,7 +83,7 @@ export const aiContextSchema = z.strictObject({
     width: whole(1, 4096),
     height: whole(1, 4096),
     fps: whole(1, 60),
-    duration: between(0.1, 180),
+    duration: between(0.1, longestDuration),
     background: color,
     layers: z.array(contextLayer).max(projectLimits.layers),
   }),
@@ -92,7 +93,7 @@ export const aiContextSchema = z.strictObject({
         id: identifier,
         label: z.string().max(140),
         layerCount: whole(0, projectLimits.layers),
-        duration: between(0.1, 180),
+        duration: between(0.1, longestDuration),
       }),
     )
     .max(aiLimits.attachments),
