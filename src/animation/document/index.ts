@@ -77,6 +77,7 @@ export { maxEffectKeysPerTrack, maxEffectsPerLayer, validateLayerEffects } from 
 export { withEffectParameter } from './effects/withEffectParameter';
 export { withEffectTrack } from './effects/withEffectTrack';
 export { fileLayerRanges, storableValue } from './file/fileLayerRanges';
+export { hasValidFrame } from './file/hasValidFrame';
 export { heldInRanges } from './file/heldInRanges';
 export { inStrictForm } from './file/inStrictForm';
 export { isKnownThroughout } from './file/isKnownThroughout';

@@ -1,9 +1,10 @@
-import { cutName, isIntegerWithin, isLargerThan, isNumberWithin, isRecord } from '#basics';
-import { compositionSeconds, projectLimits } from '../checks/projectLimits';
+import { cutName, isLargerThan, isRecord } from '#basics';
+import { projectLimits } from '../checks/projectLimits';
 import { validateProjectGraph } from '../checks/validateProjectGraph';
 import { validateProjectImages } from '../checks/validateProjectImages';
 import { duplicateProject } from '../compositions/duplicateProject';
 import type { AnimationProject, Composition, CompositionFrame } from '../project/AnimationProject';
+import { hasValidFrame } from './hasValidFrame';
 import { normalizeProjectColor } from './normalizeProjectColor';
 import { parseJson } from './parseJson';
 import { type FileTotals, readFileLayer } from './readFileLayer';
@@ -78,13 +79,4 @@ function isCompositionRecord(value: unknown): value is Composition {
 
 function isLayerList(value: unknown): boolean {
   return Array.isArray(value) && value.length <= projectLimits.layers;
-}
-
-function hasValidFrame({ width, height, fps, duration }: Partial<Record<keyof CompositionFrame, unknown>>): boolean {
-  return (
-    isIntegerWithin(width, 16, 4096) &&
-    isIntegerWithin(height, 16, 4096) &&
-    isIntegerWithin(fps, 1, 60) &&
-    isNumberWithin(duration, ...compositionSeconds)
-  );
 }

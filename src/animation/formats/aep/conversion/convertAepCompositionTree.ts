@@ -1,5 +1,5 @@
-import { type Composition, compositionSeconds, type Layer, projectLimits, withLayerEnd } from '#animation/document';
-import { clamp, cutName, generateId, isIntegerWithin, isNumberWithin } from '#basics';
+import { type Composition, hasValidFrame, type Layer, projectLimits, withLayerEnd } from '#animation/document';
+import { clamp, cutName, generateId } from '#basics';
 import { aepDetails } from '../issues/afterEffectsReport';
 import { escalateAepIssue } from '../issues/escalateAepIssue';
 import type { AepCompositionData, AepLayerData } from '../project/AepProjectData';
@@ -50,15 +50,8 @@ export function convertAepCompositionTree(
   return composition;
 }
 
-function checkRanges({ width, height, fps, duration }: Composition, scope: ConversionScope): void {
-  const isSide = (pixels: number) => isIntegerWithin(pixels, 16, 4096);
-  if (
-    !isSide(width) ||
-    !isSide(height) ||
-    !isIntegerWithin(fps, 1, 60) ||
-    !isNumberWithin(duration, ...compositionSeconds)
-  )
-    noteIssue(scope, 'composition-range');
+function checkRanges(composition: Composition, scope: ConversionScope): void {
+  if (!hasValidFrame(composition)) noteIssue(scope, 'composition-range');
   if (scope.path.size > projectLimits.nesting || scope.nested.length > projectLimits.compositions)
     noteIssue(scope, 'composition-budget');
 }
