@@ -1,4 +1,4 @@
-import type { AnimationProject, Layer } from '#animation/document';
+import { type AnimationProject, type Layer, withEachLayer } from '#animation/document';
 import type { PictureStore } from '../pictures/pictureStore';
 
 /** The project with references in place of its pictures, and their hashes. */
@@ -19,8 +19,7 @@ export function createProjectEncoder(pictures: PictureStore): EncodeProject {
       for (const hash of known.hashes) hashes.add(hash);
       return known.document;
     };
-    const compositions = project.compositions?.map((each) => ({ ...each, layers: each.layers.map(encoded) }));
-    const document = { ...project, layers: project.layers.map(encoded), ...(compositions && { compositions }) };
+    const document = withEachLayer(project, encoded);
     return { project: document, hashes: [...hashes] };
   };
 }

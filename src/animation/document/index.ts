@@ -185,7 +185,7 @@ export { offsetLayers } from './project/offsetLayers';
 export type { ProjectSummary } from './project/ProjectSummary';
 export { placedLayerCopy } from './project/placedLayerCopy';
 export { type ProjectFormat, projectFormats } from './project/projectFormats';
-export { countLayerPoints, layerContourList, listAllLayers } from './project/projectLayers';
+export { countLayerPoints, layerContourList, listAllLayers, withEachLayer } from './project/projectLayers';
 export {
   compositionFields,
   compositionSettings,

@@ -1,4 +1,5 @@
-import type { AnimationProject, CompositionFrame } from '../project/AnimationProject';
+import type { AnimationProject } from '../project/AnimationProject';
+import { withEachLayer } from '../project/projectLayers';
 import { withFrame } from '../project/recordFields';
 import { compositionName } from './compositionName';
 import { instanceOfNewSize } from './instanceOfNewSize';
@@ -33,11 +34,7 @@ export function storeCompositionView(
   );
   const stored = { ...project, compositions, updatedAt };
   if (width === before.width && height === before.height) return stored;
-  const withGrown = <Frame extends CompositionFrame>(frame: Frame): Frame => ({
-    ...frame,
-    layers: frame.layers.map((layer) =>
-      layer.compositionId === compositionId ? instanceOfNewSize(layer, before, edited) : layer,
-    ),
-  });
-  return { ...withGrown(stored), compositions: compositions.map(withGrown) };
+  return withEachLayer(stored, (layer) =>
+    layer.compositionId === compositionId ? instanceOfNewSize(layer, before, edited) : layer,
+  );
 }

@@ -1,5 +1,6 @@
 import { cutName } from '#basics';
 import type { AnimationProject, Composition, Layer } from '../project/AnimationProject';
+import { withEachLayer } from '../project/projectLayers';
 import { groupId, isGroup } from './groupId';
 
 /** The project with other numbers for those of its groups whose names are `taken`, also in the layers that show them under these. */
@@ -20,9 +21,9 @@ export function withFreeGroupNames(project: AnimationProject, taken: readonly Co
   };
   const compositions = project.compositions?.map((composition) => {
     const { id, name } = renamed.get(composition.id) ?? composition;
-    return { ...composition, id, name, layers: composition.layers.map(showNew) };
+    return { ...composition, id, name };
   });
-  return { ...project, layers: project.layers.map(showNew), ...(compositions && { compositions }) };
+  return withEachLayer({ ...project, ...(compositions && { compositions }) }, showNew);
 }
 
 /** The name, or its beginning with the next number that is free. */

@@ -1,6 +1,7 @@
 import { isDeepEqual } from '#basics';
 import type { AnimationProject, Composition, Layer } from '../project/AnimationProject';
 import { layerWithNewIds } from '../project/layerWithNewIds';
+import { withEachLayer } from '../project/projectLayers';
 import { isGroup } from './groupId';
 
 /** Where something is pasted: the whole project, and which of its compositions is edited. */
@@ -63,10 +64,8 @@ export function withLeftCompositions(
     const left = copy && taken.get(copy);
     return left ? { ...layer, compositionId: left.id, name: layer.name === copy.name ? left.name : layer.name } : layer;
   };
-  const compositions = [...copies.values()].flatMap((copy) =>
-    taken.has(copy) ? [] : { ...copy, layers: copy.layers.map(showLeft) },
-  );
-  return { ...pasted, layers: pasted.layers.map(showLeft), compositions };
+  const compositions = [...copies.values()].filter((copy) => !taken.has(copy));
+  return withEachLayer({ ...pasted, compositions }, showLeft);
 }
 
 type Pairs = ReadonlyMap<Composition, Composition>;

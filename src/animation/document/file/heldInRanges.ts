@@ -2,18 +2,13 @@ import { restValue } from '../keyframes/restValue';
 import { trackEntries } from '../keyframes/trackEntries';
 import { type AnimationProject, animatableProperties, type Layer } from '../project/AnimationProject';
 import { forEachProperty } from '../project/forEachProperty';
-import { listAllLayers } from '../project/projectLayers';
+import { listAllLayers, withEachLayer } from '../project/projectLayers';
 import { storableValue } from './fileLayerRanges';
 
 /** The project with every value held within what its file can have; mostly itself. With one beyond, nothing could read it any more. */
 export function heldInRanges(project: AnimationProject): AnimationProject {
   if (listAllLayers(project).every(isHeld)) return project;
-  const hold = <Frame extends Pick<AnimationProject, 'layers'>>(frame: Frame): Frame => ({
-    ...frame,
-    layers: frame.layers.map((layer) => (isHeld(layer) ? layer : heldLayer(layer))),
-  });
-  const { compositions } = project;
-  return { ...hold(project), ...(compositions && { compositions: compositions.map(hold) }) };
+  return withEachLayer(project, (layer) => (isHeld(layer) ? layer : heldLayer(layer)));
 }
 
 /** A layer never changes in place, so it has to be looked through only once. */

@@ -1,6 +1,6 @@
 import { projectLimits } from '../checks/projectLimits';
-import type { AnimationProject, CompositionFrame, Layer } from '../project/AnimationProject';
-import { listAllLayers } from '../project/projectLayers';
+import type { AnimationProject, Layer } from '../project/AnimationProject';
+import { listAllLayers, withEachLayer } from '../project/projectLayers';
 import { readJson, readStoredProject } from './parseProjectFile';
 import { schemaFault } from './schemaFault';
 
@@ -29,12 +29,7 @@ function writtenAndRead(project: AnimationProject): unknown {
 }
 
 function withImages(project: AnimationProject, change: (image: unknown) => unknown): AnimationProject {
-  const changed = <Frame extends CompositionFrame>(frame: Frame): Frame => ({
-    ...frame,
-    layers: frame.layers.map((layer) =>
-      layer.image === undefined ? layer : { ...layer, image: change(layer.image) as Layer['image'] & object },
-    ),
-  });
-  const { compositions } = project;
-  return { ...changed(project), ...(compositions && { compositions: compositions.map(changed) }) };
+  return withEachLayer(project, (layer) =>
+    layer.image === undefined ? layer : { ...layer, image: change(layer.image) as Layer['image'] & object },
+  );
 }

@@ -16,6 +16,19 @@ export function listCompositionFrames(project: AnimationProject): readonly Compo
   return isView ? compositions : [project, ...compositions];
 }
 
+/** The project with `change` made to every layer of the root and of the library. */
+export function withEachLayer(
+  project: AnimationProject,
+  change: (layer: Layer, frame: CompositionFrame) => Layer,
+): AnimationProject {
+  const changed = <Frame extends CompositionFrame>(frame: Frame): Frame => ({
+    ...frame,
+    layers: frame.layers.map((layer) => change(layer, frame)),
+  });
+  const { compositions } = project;
+  return { ...changed(project), ...(compositions && { compositions: compositions.map(changed) }) };
+}
+
 /** The layer's contours: the first one, then its subpaths. */
 export function layerContourList(layer: Layer): Subpath[] {
   return [{ points: layer.points, closed: layer.closed }, ...(layer.subpaths ?? [])];

@@ -1,4 +1,4 @@
-import { type AnimationProject, type CompositionFrame, evaluateScene, type Layer } from '#animation/document';
+import { type AnimationProject, evaluateScene, type Layer, withEachLayer } from '#animation/document';
 import { type Box, boxAround, commonBox, isDeepEqual } from '#basics';
 import { type DrawnShape, drawnShapes } from './drawnShapes';
 
@@ -53,15 +53,11 @@ function boxOf({ points, strokeWidth }: DrawnShape): Box {
 
 /** The project in which layers that last to the end of their composition, or to that of the project in a longer one, show at that very moment too. */
 function withLastingLayers(project: AnimationProject): AnimationProject {
-  const lasting = <Frame extends CompositionFrame>(frame: Frame): Frame => ({
-    ...frame,
-    layers: frame.layers.map((layer) =>
-      layer.exclusiveEnd && layer.outPoint >= Math.min(frame.duration, project.duration)
-        ? { ...layer, exclusiveEnd: false }
-        : layer,
-    ),
-  });
-  return { ...lasting(project), ...(project.compositions && { compositions: project.compositions.map(lasting) }) };
+  return withEachLayer(project, (layer, { duration }) =>
+    layer.exclusiveEnd && layer.outPoint >= Math.min(duration, project.duration)
+      ? { ...layer, exclusiveEnd: false }
+      : layer,
+  );
 }
 
 function isSameShape(a: DrawnShape, b: DrawnShape): boolean {
