@@ -1,8 +1,8 @@
-import { type ComponentType, useRef, useState } from 'react';
+import { type ComponentType, useEffect, useRef, useState } from 'react';
 import type { AnimationProject } from '#animation/document';
 import type { VariantEditorProps } from '#animation/editor/ui';
 import { propertyLabel } from '#animation/timeline';
-import { translate } from '#platform';
+import { listen, translate } from '#platform';
 import { Button, DialogActions, ErrorLine, ModalDialog } from '#platform/ui';
 import type { VariantEditorState } from '../panel/ProjectPanelState';
 import { usePanel } from '../panel/usePanel';
@@ -19,6 +19,15 @@ export function VariantEditorDialog({ variant, project, error, isSaving, Editor 
   const latest = useRef<AnimationProject | null>(project);
   const [isLeaving, setLeaving] = useState(false);
   const { property } = variant.scope;
+  useEffect(
+    () =>
+      listen(window, {
+        beforeunload(event) {
+          if (latest.current?.updatedAt !== project.updatedAt) event.preventDefault();
+        },
+      }),
+    [project],
+  );
   const leave = () => {
     if (!isSaving) setLeaving(true);
   };
