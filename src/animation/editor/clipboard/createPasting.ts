@@ -105,10 +105,10 @@ function pasteKeys(editor: Editor, copied: CopiedKeys): void {
 
 function pasteLayers(editor: Editor, payload: EditorClipboardPayload & { kind: 'layers' }): void {
   const { view } = editor.state;
-  const { home } = payload;
+  const { project, home, end = project.duration } = payload;
   const here = placeInFilm(editor.state);
   const isSameFilm = (['id', 'width', 'height'] as const).every((field) => here?.[field] === home?.[field]);
-  const copied = shownIn(view, payload.project);
+  const copied = shownIn(view, { ...project, duration: end });
   const placed = withSamePlaces(copied, view, payload.time, home, isSameFilm ? here?.matrix : undefined);
   const timed = isSameFilm ? withLaterLayers(placed, (home?.start ?? 0) - (here?.start ?? 0), view) : placed;
   const next = addToView(editor, view, timed, !payload.isWhole);
@@ -123,5 +123,5 @@ function pasteLayers(editor: Editor, payload: EditorClipboardPayload & { kind: '
 function shownIn({ duration }: AnimationProject, copied: AnimationProject): AnimationProject {
   if (copied.duration <= duration) return copied;
   const layers = copied.layers.map((layer) => whileShown(layer, copied));
-  return { ...copied, duration: timeOfLayers(layers), layers };
+  return { ...copied, duration: Math.min(copied.duration, timeOfLayers(layers)), layers };
 }

@@ -9,6 +9,5 @@ export function addToView(
   added: AnimationProject,
   arePicked = false,
 ): AnimationProject {
-  const merged = mergeClipboardProject(view, withStillLayersLasting(added, view, arePicked), state).view;
-  return merged.duration > view.duration ? withPushedOut(merged, view) : merged;
+  return withPushedOut(mergeClipboardProject(view, withStillLayersLasting(added, view, arePicked), state).view, view);
 }

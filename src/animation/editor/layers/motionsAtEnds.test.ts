@@ -12,7 +12,7 @@ import {
 import { applyLookRecipe } from '#animation/timeline';
 import { applyCompositionSettings } from '../compositions/applyCompositionSettings';
 import type { Editor } from '../Editor';
-import { createTestEditor } from '../testing/createTestEditor';
+import { clipboardActs, createTestEditor } from '../testing';
 
 const film = { ...createProject(), duration: 4, fps: 60 };
 const title = createLayer('rectangle', film, { id: 'title', inPoint: 1 });
@@ -183,9 +183,17 @@ test.each([
 });
 
 test.each<[string, (editor: Editor) => void]>([
-  ['copied', ({ layers }) => layers.duplicateSelectedLayer()],
+  ['duplicated', ({ layers }) => layers.duplicateSelectedLayer()],
+  ...(['copy', 'cut'] as const).map((act): [string, (editor: Editor) => void] => [
+    `pasted after a ${act}`,
+    (editor) => {
+      const walker = { editor, clipboard: '' } as Parameters<typeof clipboardActs.copy>[0]; // all that it asks of it
+      clipboardActs[act](walker);
+      clipboardActs.paste(walker);
+    },
+  ]),
   [
-    'cut',
+    'cut in two',
     ({ layers, playback }) => {
       playback.seekTime(2.5);
       layers.splitSelectedLayer();
@@ -200,8 +208,9 @@ test.each<[string, (editor: Editor) => void]>([
     editor.layers.dragLayerTime('title', 'whole', 0.5, true);
     step(editor);
     editor.layers.dragLayerTime(editor.state.selectedLayerId ?? '', 'whole', -0.5, true);
-    const back = editor.state.view.layers[1];
-    expect(back.outPoint).toBe(4);
+    const { duration, layers } = editor.state.view;
+    const [back] = layers.slice(-1);
+    expect([duration, back.outPoint]).toEqual([4, 4]);
     expect(times.map((time) => propertyValueAt(back, 'opacity', time))).toEqual(opacities);
   },
 );

@@ -58,19 +58,27 @@ export function changeWhole(
 ): Layer {
   const former = wholeLayer(layer, view);
   const whole = change(former);
-  if (former === layer) return whole;
+  return former === layer ? whole : shownLayer(whole, room);
+}
+
+/** What there is `room` for of a whole layer. */
+function shownLayer(whole: Layer, room: number): Layer {
   const shown = mapLayerTracks(whole, (track) => shownPart(track, room));
   noteCutOffEnd(shown, whole.outPoint - room);
   return withLayerEnd(shown, Math.min(room, whole.outPoint), { duration: room });
 }
 
-/** A view that has become longer than `before`, perhaps by new layers on top, with what dragged layers had lost beyond the end that it had there. */
+/**
+ * A view that may have become longer than `before`, with what dragged layers had lost beyond the end that it had there. New layers on top come as a whole, and
+ * end with it.
+ */
 export function withPushedOut(view: AnimationProject, before: AnimationProject): AnimationProject {
+  const { duration } = view;
   const layers = view.layers.map((layer, place) => {
-    const pushed = before.layers.at(place);
-    return pushed && cutOffEnd(pushed, before.duration)
-      ? changeWhole(pushed, before, (whole) => whole, view.duration)
-      : layer;
+    const own = before.layers.at(place);
+    if (!own) return shownLayer(layer, duration);
+    const isBack = duration > before.duration && cutOffEnd(own, before.duration);
+    return isBack ? changeWhole(own, before, (whole) => whole, duration) : layer;
   });
   return { ...view, layers };
 }
