@@ -1,9 +1,11 @@
 import { useEffect, useState } from 'react';
-import type { Layer } from '#animation/document';
-import { clamp } from '#basics';
+import { type AnimationProject, type Layer, trimLayerStartAt } from '#animation/document';
+import { clamp, sameJson } from '#basics';
 import { changeLayer } from '../document/Edit';
 import { selectedLayerOf } from '../layers/selectedLayerOf';
 import { whileShown } from '../layers/whileShown';
+import { withNewEnd } from '../layers/withNewEnd';
+import { withNewStart } from '../layers/withNewStart';
 import { useEditor } from '../useEditor';
 import { useScreens } from './useScreens';
 
@@ -25,15 +27,25 @@ export function LayerTimingSheet() {
   useEffect(() => {
     if (!target || !isUsable) screen.closeSheet();
   }, [target, isUsable, screen]);
-  if (!formats || !shown || !isUsable) return null;
+  if (!formats || !target || !shown || !isUsable) return null;
 
-  function apply(layer: Layer): void {
+  const apply = (changed: Layer) => {
     screen.closeSheet();
+    const layer = withSameChange(target, shown, changed, view);
     const change = changeLayer(layer.id, () => layer);
     const madeOf = { project, compositionId, view };
     // Where the layer was cut one goes on, though it no longer shows there.
     const near = clamp(time, layer.inPoint, layer.outPoint);
     if (document.edit({ label: 'Время слоя', change, madeOf }) && near !== time) playback.seekTime(near);
-  }
+  };
   return <formats.ClipControls layer={shown} project={view} time={time} onApply={apply} onClose={screen.closeSheet} />;
+}
+
+/** The layer with the change that was made of it as it `shown`. What is only trimmed keeps its other end, and what was pushed beyond the end of the film. */
+function withSameChange(layer: Layer, shown: Layer, changed: Layer, view: AnimationProject): Layer {
+  const { inPoint, outPoint } = changed;
+  const [before, after] = [shown, changed].map((each) => trimLayerStartAt(each, inPoint, view).sourceTime);
+  if (!sameJson(before, after)) return changed;
+  const started = inPoint === shown.inPoint ? layer : withNewStart(layer, inPoint, view);
+  return outPoint === shown.outPoint ? started : withNewEnd(started, outPoint, view);
 }

@@ -76,6 +76,29 @@ test('a group is played faster from where its layers begin to show', async () =>
   expect(editor.state.view.layers[0]).toMatchObject({ inPoint: 1, outPoint: 2, sourceTime: { offset: 1, rate: 2 } });
 });
 
+test('a group that is trimmed on the right keeps its start, also where its layers begin to show later', async () => {
+  const editor = await open('layerTiming', ({ layers, playback, store }) => {
+    layers.trimSelectedLayer('in');
+    store.setState({ selectedLayerIds: ['a'] });
+    layers.groupSelectedLayers();
+    playback.seekTime(2);
+  });
+  await page.getByRole('button', { name: 'Обрезать справа' }).click();
+  await page.getByRole('button', { name: 'Применить' }).click();
+  expect(editor.state.view.layers[0]).toMatchObject({ inPoint: 0, outPoint: 2 });
+});
+
+test('a layer pushed beyond the end of the film and then trimmed on the right leaves as a whole', async () => {
+  const editor = await open('layerTiming', ({ layers, playback }) => {
+    layers.applyMotionPresetToLayer('fade-out', {});
+    layers.dragLayerTime('a', 'whole', 0.5, true);
+    playback.seekTime(1);
+  });
+  await page.getByRole('button', { name: 'Обрезать справа' }).click();
+  await page.getByRole('button', { name: 'Применить' }).click();
+  expect(editor.state.view.layers[0].tracks.opacity?.at(-1)).toMatchObject({ time: 1, value: 0 });
+});
+
 test('the timing of a layer that changes meanwhile is closed', async () => {
   const editor = await open('layerTiming');
   editor.document.edit({
