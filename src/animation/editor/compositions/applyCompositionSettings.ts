@@ -1,5 +1,5 @@
 import { type AnimationProject, type CompositionFrame, type TimesWithin, withDuration } from '#animation/document';
-import { withPushedOut } from '../layers/pushedOut';
+import { changeWholeView } from '../layers/pushedOut';
 import { fitLayersToFrame } from './fitLayersToFrame';
 
 export type CompositionSettings = Pick<
@@ -18,9 +18,7 @@ export function applyCompositionSettings(
   project = view,
   times: TimesWithin = 'stretch',
 ): AnimationProject {
-  const changed = withDuration(view, settings, project, times);
-  const isLonger = times === 'stay' && settings.duration > view.duration;
-  const timed = isLonger ? withPushedOut(changed, view) : changed;
+  const timed = changeWholeView(view, project, (whole, itsProject) => withDuration(whole, settings, itsProject, times));
   const layers = fitsLayers ? fitLayersToFrame(timed.layers, view, settings) : timed.layers;
   return { ...timed, ...settings, layers };
 }

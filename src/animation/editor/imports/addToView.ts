@@ -1,6 +1,6 @@
 import { type AnimationProject, mergeClipboardProject, withStillLayersLasting } from '#animation/document';
 import type { Editor } from '../Editor';
-import { withPushedOut } from '../layers/pushedOut';
+import { changeWholeView } from '../layers/pushedOut';
 
 /** The view with another film on top, or with layers that somebody has picked there. */
 export function addToView(
@@ -9,5 +9,10 @@ export function addToView(
   added: AnimationProject,
   arePicked = false,
 ): AnimationProject {
-  return withPushedOut(mergeClipboardProject(view, withStillLayersLasting(added, view, arePicked), state).view, view);
+  const lasting = withStillLayersLasting(added, view, arePicked);
+  return changeWholeView(
+    view,
+    state.project,
+    (view, project) => mergeClipboardProject(view, lasting, { ...state, project }).view,
+  );
 }

@@ -8,6 +8,7 @@ import {
   parseProjectFile,
   projectToSvg,
   propertyValueAt,
+  type TimesWithin,
 } from '#animation/document';
 import { applyLookRecipe } from '#animation/timeline';
 import { applyCompositionSettings } from '../compositions/applyCompositionSettings';
@@ -40,10 +41,14 @@ const picturesFrom = (editor: Editor, from: number, way: 1 | -1) =>
 
 const drag = (edge: 'in' | 'out' | 'whole', seconds: number) => (editor: Editor) =>
   editor.layers.dragLayerTime('title', edge, seconds, true);
-const lasting = (duration: number) => (editor: Editor) => {
-  const change = (view: AnimationProject) => applyCompositionSettings(view, { ...view, duration }, false, view, 'stay');
-  editor.document.edit({ label: 'Изменение композиции', change });
-};
+const lasting =
+  (duration: number, times: TimesWithin = 'stay') =>
+  ({ document, state }: Editor) => {
+    const { title, width, height, fps, background } = state.view;
+    const settings = { title, width, height, fps, background, duration };
+    const change = (view: AnimationProject) => applyCompositionSettings(view, settings, false, state.project, times);
+    document.edit({ label: 'Изменение композиции', change });
+  };
 
 test.each([
   ...presets('entrance'),
@@ -214,6 +219,33 @@ test.each<[string, (editor: Editor) => void]>([
     expect(times.map((time) => propertyValueAt(back, 'opacity', time))).toEqual(opacities);
   },
 );
+
+const group = (editor: Editor) => {
+  editor.store.setState({ selectedLayerIds: ['title'] });
+  editor.layers.groupSelectedLayers();
+};
+const pushGroup = (editor: Editor) => editor.layers.dragLayerTime(editor.state.view.layers[0].id, 'whole', 0.5, true);
+const pushInGroup = (editor: Editor) => {
+  editor.document.openComposition(editor.state.view.layers[0].compositionId ?? null);
+  drag('whole', 0.5)(editor);
+  editor.document.openComposition(null);
+};
+
+test.each<[string, number, number, (editor: Editor) => void, (editor: Editor) => void]>([
+  ['title', 6, 4.5, () => {}, drag('whole', 0.5)],
+  ['title', 3.5, 3.5, () => {}, drag('whole', 0.5)],
+  ['group', 6, 4.5, group, pushGroup],
+  ['title in a group', 6, 4.5, group, pushInGroup],
+])('a %s pushed beyond the end of a film leaves as a whole once that lasts %d s', (_, duration, end, put, push) => {
+  const editor = open((editor) => {
+    presets('exit')[0][1](editor);
+    put(editor);
+  });
+  const ending = picturesFrom(editor, 4, -1);
+  push(editor);
+  lasting(duration)(editor);
+  expect(picturesFrom(editor, end, -1)).toEqual(ending);
+});
 
 test('a title that is moved and made larger after it was pushed beyond the end of the film leaves from there', () => {
   const change = ({ playback, values }: Editor, time: number) => {

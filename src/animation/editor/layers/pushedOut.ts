@@ -1,6 +1,7 @@
 import {
   type AnimationProject,
   animatableProperties,
+  type CompositionFrame,
   changeOfAll,
   isAmount,
   type Keyframe,
@@ -11,6 +12,7 @@ import {
   motionKind,
   storableValue,
   type Track,
+  timeOfLayers,
   withLayerEnd,
 } from '#animation/document';
 
@@ -69,18 +71,53 @@ function shownLayer(whole: Layer, room: number): Layer {
 }
 
 /**
- * A view that may have become longer than `before`, with what dragged layers had lost beyond the end that it had there. New layers on top come as a whole, and
- * end with it.
+ * The view after a `change` of its duration, which may be that of its groups, too. It is made with all that the layers have, also beyond the ends of their
+ * compositions, and then as much shows as there is room for. `project` is the one that the view belongs to.
  */
-export function withPushedOut(view: AnimationProject, before: AnimationProject): AnimationProject {
-  const { duration } = view;
-  const layers = view.layers.map((layer, place) => {
-    const own = before.layers.at(place);
-    if (!own) return shownLayer(layer, duration);
-    const isBack = duration > before.duration && cutOffEnd(own, before.duration);
-    return isBack ? changeWhole(own, before, (whole) => whole, duration) : layer;
-  });
-  return { ...view, layers };
+export function changeWholeView(
+  view: AnimationProject,
+  project: AnimationProject,
+  change: (view: AnimationProject, project: AnimationProject) => AnimationProject,
+): AnimationProject {
+  const formerly = new Map<Layer, { layer: Layer; duration: number }>();
+  // The project knows the view by its layers.
+  const wholes = new Map<readonly Layer[], readonly Layer[]>();
+  const allLayers = (frame: CompositionFrame) => {
+    const layers = mapLayers(frame.layers, (layer) => {
+      const whole = wholeLayer(layer, frame);
+      if (whole !== layer) formerly.set(whole, { layer, duration: frame.duration });
+      return whole;
+    });
+    wholes.set(frame.layers, layers);
+    return layers;
+  };
+  const shownLayers = ({ layers, duration }: CompositionFrame) =>
+    mapLayers(layers, (layer) => {
+      const former = formerly.get(layer);
+      if (former?.duration === duration) return former.layer;
+      return former || timeOfLayers([layer]) > duration ? shownLayer(layer, duration) : layer;
+    });
+  const withAll = (each: AnimationProject) =>
+    withLayersOf(each, (frame) => wholes.get(frame.layers) ?? allLayers(frame));
+  return withLayersOf(change(withAll(view), withAll(project)), shownLayers);
+}
+
+/** The same list when nothing changes in it. */
+function mapLayers(layers: readonly Layer[], change: (layer: Layer) => Layer): readonly Layer[] {
+  const changed = layers.map(change);
+  return changed.every((layer, place) => layer === layers[place]) ? layers : changed;
+}
+
+function withLayersOf(
+  project: AnimationProject,
+  layersOf: (frame: CompositionFrame) => readonly Layer[],
+): AnimationProject {
+  const changed = <Frame extends CompositionFrame>(frame: Frame): Frame => {
+    const layers = layersOf(frame);
+    return layers === frame.layers ? frame : { ...frame, layers };
+  };
+  const { compositions } = project;
+  return { ...changed(project), ...(compositions && { compositions: compositions.map(changed) }) };
 }
 
 /** Has layers that an edit leaves at their time keep what they have beyond the end, whatever else it does to them but for an exit: they end with that. */
