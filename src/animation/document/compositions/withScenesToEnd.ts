@@ -36,9 +36,16 @@ export function withScenesToEnd(
       const { compositionId: id = '' } = layer;
       const [own, now] = [earlier.get(id), current.get(id)];
       if (!own || !now || !showsToItsEnd(from.layers[place], own)) continue;
-      const duration = Math.min(longest, snapToNearFrame(lastTimeWithin(layer), now.fps));
-      if (duration <= now.duration + timeTolerance || !mayChange(id, own)) continue;
-      const longer = { ...now, duration, layers: now.layers.map((each) => lastingTo(duration, each, now)) };
+      const end = Math.min(longest, snapToNearFrame(lastTimeWithin(layer), now.fps));
+      // A group may be over with its layers, before its composition is.
+      const isOverWithLayers = isSameTime(lastTimeWithin(from.layers[place]), endOfLayers(own));
+      const [endBefore, endNow] = [own, now].map((each) => (isOverWithLayers ? endOfLayers(each) : each.duration));
+      if (end <= endNow + timeTolerance || !mayChange(id, { ...own, duration: endBefore })) continue;
+      const frame = { ...now, duration: Math.max(now.duration, end) };
+      const layers = now.layers.map((each) =>
+        isSameTime(each.outPoint, endNow) ? withMovedEnd(each, end, frame) : each,
+      );
+      const longer = { ...frame, layers };
       current.set(id, longer);
       changes.push([now, longer]);
     }
@@ -49,9 +56,9 @@ export function withScenesToEnd(
 
 const [, longest] = compositionSeconds;
 
-function lastingTo(duration: number, layer: Layer, former: CompositionFrame): Layer {
-  return layer.outPoint === former.duration ? withMovedEnd(layer, duration, { ...former, duration }) : layer;
-}
+const isSameTime = (one: number, other: number) => Math.abs(one - other) < timeTolerance;
+
+const endOfLayers = ({ layers }: CompositionFrame) => Math.max(...layers.map(({ outPoint }) => outPoint));
 
 /** Whether the layer plays its composition forwards, and has something of it to show up to its end. */
 export function showsToItsEnd(layer: Layer, composition: CompositionFrame): boolean {

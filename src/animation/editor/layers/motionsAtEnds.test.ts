@@ -123,6 +123,17 @@ test('a title in a group still fades out when the film gets longer', () => {
   expect(picturesFrom(editor, 6, -1)).toEqual(ending);
 });
 
+test('a copied group that fades out at the end of the film still does when that gets longer', () => {
+  const editor = open(drag('out', -1.5));
+  group(editor);
+  presets('exit')[0][1](editor);
+  editor.layers.duplicateSelectedLayer();
+  editor.layers.dragLayerTime(editor.state.selectedLayerId ?? '', 'whole', 1.5, true);
+  const ending = picturesFrom(editor, 4, -1);
+  lasting(6)(editor);
+  expect(picturesFrom(editor, 6, -1)).toEqual(ending);
+});
+
 test('a group comes and goes while its title shows, however long the film is', () => {
   const editor = open(drag('out', -1));
   editor.store.setState({ selectedLayerIds: ['title'] });
