@@ -115,12 +115,22 @@ test('a title that somebody moves and enlarges in between still comes and goes a
   expect(parseProjectFile(JSON.stringify(editor.state.project)).duration).toBe(3.6);
 });
 
-test('a title in a group still fades out when the film gets longer', () => {
+test('a title in a group still fades out when the film gets longer, and shorter again', () => {
   const editor = open(presets('exit')[0][1]);
-  editor.layers.groupSelectedLayers();
+  group(editor);
   const ending = picturesFrom(editor, 4, -1);
-  lasting(6)(editor);
-  expect(picturesFrom(editor, 6, -1)).toEqual(ending);
+  for (const duration of [6, 4, 3.4]) {
+    lasting(duration)(editor);
+    expect(picturesFrom(editor, duration, -1)).toEqual(ending);
+  }
+});
+
+test('a group that holds more than a shorter film has room for shows it again once that is longer', () => {
+  const editor = open(drag('in', 2.5));
+  group(editor);
+  const ending = picturesFrom(editor, 4, -1);
+  for (const duration of [3, 4]) lasting(duration)(editor);
+  expect(picturesFrom(editor, 4, -1)).toEqual(ending);
 });
 
 test('a copied group that fades out at the end of the film still does when that gets longer', () => {
