@@ -5,8 +5,8 @@
  * somebody else has changed meanwhile is a `CollaborationConflict`, and so are changes that only together make an invalid project
  * (`reapplyChanges`).
  *
- * Only the orders of layers, effects and compositions are merged (`changes/mergeOrder.ts`), so that two people can add some at the same moment. Where one
- * has keyed what the other one has moved, the keys go along (`withKeysAlong`).
+ * Only the orders of layers, effects and compositions are merged (`changes/mergeOrder.ts`), so that two people can add some at the same moment. What each
+ * has done to one layer is seen together, such as a new place and a ready motion (`withBothSeen`).
  * Parts of a project that stayed the same are the very same objects afterwards, and all that is remembered about them still holds.
  */
 
@@ -23,7 +23,7 @@ export { diffProjects } from './changes/diffProjects';
 export { editsOnTop } from './changes/editsOnTop';
 export { reapplyChanges } from './changes/reapplyChanges';
 export { stepOnTop } from './changes/stepOnTop';
-export { withKeysAlong } from './changes/withKeysAlong';
+export { withBothSeen } from './changes/withBothSeen';
 export { checkJsonBudget } from './checks/checkJsonBudget';
 export { isCollaborationId, isPlainRecord } from './checks/plainRecords';
 export { CollaborationConflict } from './checks/refusals';

@@ -1,5 +1,11 @@
 import { expect, test } from 'vitest';
-import { type AnimationProject, applyMotionPreset, createLayer, propertyValueAt } from '#animation/document';
+import {
+  type AnimationProject,
+  applyMotionPreset,
+  createLayer,
+  type LayerGradient,
+  propertyValueAt,
+} from '#animation/document';
 import { archivedReason, type CollaborationOperation, diffProjects } from '#collaboration/document';
 import { sharedStar, withLayer } from '#collaboration/document/testing';
 import { createChance } from '#platform/testing';
@@ -500,6 +506,16 @@ const wayOfBox = ({ layers: [, box] }: AnimationProject) =>
     (['x', 'opacity'] as const).map((property) => propertyValueAt(box, property, time).toFixed(3)),
   );
 
+const gradient: LayerGradient = {
+  type: 'linear',
+  coordinates: [0, 0, 1, 0],
+  matrix: [1, 0, 0, 1, 0, 0],
+  width: 1,
+  height: 1,
+  spread: 'pad',
+  stops: ['#0000ff', '#ffffff'].map((color, offset) => ({ offset, color, opacity: 1 })),
+};
+
 function inMotion(project: AnimationProject): AnimationProject {
   const [star, box, ...others] = project.layers;
   return { ...project, layers: [star, applyMotionPreset(box, 'slide-in-left', project.duration), ...others] };
@@ -510,6 +526,11 @@ test.each<[string, (project: AnimationProject) => AnimationProject, (project: An
     'a layer that outlasts a composition made shorter',
     (project) => ({ ...project, layers: [...project.layers, createLayer('star', project, { id: 'new' })] }),
     (project) => ({ ...project, duration: 1, layers: project.layers.map((layer) => ({ ...layer, outPoint: 1 })) }),
+  ],
+  [
+    'a colour and a gradient over the former one',
+    move('box', { fill: '#123456' }),
+    move('box', { fillGradient: gradient }),
   ],
   [
     'a view of a composition that was deleted',

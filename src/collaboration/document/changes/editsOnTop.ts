@@ -10,7 +10,7 @@ import { isComparedByField } from './diffProjects';
 import { inJoinedTime } from './inJoinedTime';
 import { joinLayers, type Sides } from './joinLayers';
 import { withPlacedLayers } from './PlacedLayer';
-import { withKeysAlong } from './withKeysAlong';
+import { withBothSeen } from './withBothSeen';
 
 /**
  * `newer` with the edits that made `edited` of `base`, for somebody who went on at one device before it had what they did at another. Of a value that
@@ -27,7 +27,7 @@ export function editsOnTop(
   const sides: Sides = [toCollaborationDocument(from), toCollaborationDocument(own), toCollaborationDocument(other)];
   const joined = joinDocuments(sides);
   checkJoined(sides, joined);
-  const project = withKeysAlong(fromCollaborationDocument(joined, newer), from, own, other);
+  const project = withBothSeen(fromCollaborationDocument(joined, newer), from, own, other);
   const changed = { ...project, updatedAt: timeOfEdit(edited.updatedAt > newer.updatedAt ? edited : newer) };
   validateCollaborationProject(changed);
   return changed;

@@ -15,10 +15,9 @@ import { toCollaborationDocument } from '../toCollaborationDocument';
 import { applyChanges, readPath } from './applyChanges';
 import type { CollaborationChange } from './CollaborationChange';
 import { isNear } from './shiftBetween';
-import { withMotionsInTime } from './withMotionsInTime';
 
 /**
- * What two versions of a project have become together. Where one has moved, turned, faded or trimmed something that the other one has keyed meanwhile, the new
+ * What two versions of a project have become together. Where one has moved, turned or faded something that the other one has keyed meanwhile, the new
  * keys go along, as a ready motion goes with its layer: the new value alone would lie hidden below them.
  */
 export function withKeysAlong(
@@ -26,8 +25,7 @@ export function withKeysAlong(
   ...versions: readonly [from: AnimationProject, own: AnimationProject, other: AnimationProject]
 ): AnimationProject {
   const [from, own, other] = versions.map(toCollaborationDocument);
-  const moved = applyChanges(joined, [...keysAlong([from, own, other]), ...keysAlong([from, other, own])]);
-  return withMotionsInTime(moved, ...versions);
+  return applyChanges(joined, [...keysAlong([from, own, other]), ...keysAlong([from, other, own])]);
 }
 
 type Versions<Part> = readonly [from: Part, keyed: Part, moved: Part];

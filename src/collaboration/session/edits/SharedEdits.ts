@@ -14,7 +14,7 @@ import {
   sharedLimits,
   validateChanges,
   validateOperation,
-  withKeysAlong,
+  withBothSeen,
 } from '#collaboration/document';
 import { operationIdsOf } from '../ahead/lostSince';
 import type { CollaborationRoom, RoomMembership } from '../CollaborationRoom';
@@ -269,18 +269,19 @@ export class SharedEdits {
 
   /**
    * Puts everything that the server doesn't have yet on top of its project. Throws when something no longer fits; nothing changes then. Tells whether that
-   * took a step more: where one person has keyed what the other one moved, the keys go along.
+   * took a step more, so that what others did to the same layers is seen as well.
    */
   rebase(): boolean {
     const { project } = this.#room;
     const { sealed, optimistic } = this.#onTopOf(project);
-    const whole = this.hasLocal ? withKeysAlong(optimistic, this.#base, this.#optimistic, project) : optimistic;
+    const whole = this.hasLocal ? withBothSeen(optimistic, this.#base, this.#optimistic, project) : optimistic;
+    const along = whole === optimistic ? [] : diffProjects(optimistic, whole);
+    const draft = along.length ? diffProjects(sealed, whole) : this.#draft;
     this.#base = project;
     this.#sealed = sealed;
     this.#optimistic = whole;
-    const along = whole === optimistic ? [] : diffProjects(optimistic, whole);
+    this.#draft = draft;
     if (!along.length) return false;
-    this.#draft = diffProjects(sealed, whole);
     if (!this.#action && this.#pending.length < longestQueue) {
       this.sealDraft('Edit');
       this.#undo = undoneTogether(this.#undo, along);
