@@ -410,6 +410,23 @@ test('texts follow a style that one of them gave its look, and gives it another'
   ]);
 });
 
+test('texts in a style follow the variable to which the first of them was linked', async () => {
+  const { editor, frame } = await openPanel(() => []);
+  const { graph } = editor;
+  const collection = graph.createCollection('Размеры').id;
+  const size = graph.createVariable('Текст', 'FLOAT', collection, 16).id;
+  const [first, other] = [16, 12].map((fontSize) => graph.createNode('TEXT', frame.id, { text: 'Да', fontSize }));
+  editor.bindVariable(first.id, 'fontSize', size);
+  editor.select([first.id]);
+  await page.getByRole('button', { name: 'Создать стиль из текста' }).click();
+  editor.select([other.id]);
+  const style = page.getByRole('combobox', { name: 'Стиль текста' });
+  await expect.element(style).toHaveDisplayValue('Без стиля');
+  await userEvent.selectOptions(style, 'Стиль 1');
+  editor.updateVariableValue(size, graph.getActiveModeId(collection), 20);
+  expect([first, other].map(({ fontSize }) => fontSize)).toEqual([20, 20]);
+});
+
 test('a word that is rewritten with a rest in between keeps its style', async () => {
   const { editor, frame } = await openPanel(({ frame }) => [frame]);
   const styleRuns = [{ start: 5, length: 2, style: { fontWeight: 700 } }];

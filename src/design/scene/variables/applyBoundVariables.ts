@@ -1,8 +1,10 @@
 import { isDeepEqual } from '#basics';
+import { TEXT_STYLE_KEYS } from '../document/fieldSets';
 import type { NodeGraph } from '../document/NodeGraph';
 import { withStyleIds } from '../document/writeNode';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import { outlineAtSize } from '../resizing/outlineAtSize';
+import type { StyleRun } from '../text/StyleRun';
 import { boundValues } from './boundValues';
 import { isAlias } from './resolveVariable';
 
@@ -16,15 +18,38 @@ export interface BindingScope {
 /** Writes what variables say into the nodes that follow them, and answers with the ids of those that changed. Colours are looked up while drawing. */
 export function applyBoundVariables(graph: NodeGraph, scope: BindingScope = {}): string[] {
   const changed: string[] = [];
-  for (const node of bindingTargets(graph, scope)) {
-    const said = Object.entries(boundValues(graph, node)) as [NodeField, unknown][]; // only fields have values
-    const values: NodeChanges = Object.fromEntries(said.filter(([field, value]) => !isDeepEqual(value, node[field])));
-    if (!Object.keys(values).length) continue;
+  const write = (node: DesignNode, said: NodeChanges) => {
+    const isNew = ([field, value]: [string, unknown]) => !isDeepEqual(value, node[field as NodeField]); // only fields have values
+    const values: NodeChanges = Object.fromEntries(Object.entries(said).filter(isNew));
+    if (!Object.keys(values).length) return;
     // A shared style lasts: nobody replaced it.
     graph.updateNode(node.id, withStyleIds(node, { ...outlineAtSize(node, values), ...values }));
     changed.push(node.id);
-  }
+    if (node.sharedStyleType !== 'TEXT') return;
+    for (const text of [...graph.getAllNodes()]) write(text, takenFromStyle(text, node, values));
+  };
+  for (const node of bindingTargets(graph, scope)) write(node, boundValues(graph, node));
   return changed;
+}
+
+/** What a text and its parts take on of a shared style that they follow. */
+function takenFromStyle(
+  { textStyleId, boundVariables, styleRuns }: DesignNode,
+  style: DesignNode,
+  values: NodeChanges,
+) {
+  const { id } = style.source;
+  const letters = Object.entries(values).filter(([field]) => TEXT_STYLE_KEYS.has(field));
+  if (!id || !letters.length) return {};
+  const isPart = (run: StyleRun) => run.style.textStyleId === id;
+  return {
+    ...(textStyleId === id && Object.fromEntries(letters.filter(([field]) => !(field in boundVariables)))),
+    ...(styleRuns.some(isPart) && {
+      styleRuns: styleRuns.map((run) =>
+        isPart(run) ? { ...run, style: { ...run.style, ...Object.fromEntries(letters) } } : run,
+      ),
+    }),
+  };
 }
 
 /** The nodes that follow one of the variables or one that takes its value. */

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { setInstancePropertyValue } from '../components/componentProperties';
 import { SceneGraph } from '../document/SceneGraph';
 import type { DesignNode } from '../nodes/DesignNode';
+import { createSourceMetadata } from '../nodes/SourceMetadata';
 import { createRichDocument, solid } from '../testing/createRichDocument';
 import { layerNamed } from '../testing/layerNamed';
 import { applyBoundVariables, usersOfVariables } from './applyBoundVariables';
@@ -289,6 +290,26 @@ test('characters find what they refer to again elsewhere', () => {
     textStyleId: 's3',
     hyperlink: { type: 'NODE', value: 'n4' },
   });
+});
+
+test('texts and their parts follow the variables of their shared style, but for what they link themselves', () => {
+  const graph = new SceneGraph();
+  const [page] = graph.getPages();
+  const [size, own] = [20, 16].map((value) => createVariable(graph, value).id);
+  const source = { ...createSourceMetadata(), id: 'body' };
+  const boundVariables = { fontSize: size };
+  const style = graph.createNode('TEXT', page.id, { sharedStyleType: 'TEXT', source, fontSize: 16, boundVariables });
+  const [whole, part, linked] = [
+    { textStyleId: 'body' },
+    { styleRuns: [{ start: 0, length: 1, style: { textStyleId: 'body', fontSize: 16 } }] },
+    { textStyleId: 'body', boundVariables: { fontSize: own } },
+  ].map((fields) => graph.createNode('TEXT', page.id, { text: 'Hi', fontSize: 16, ...fields }));
+  expect(applyBoundVariables(graph, { variables: [size] })).toEqual([style.id, whole.id, part.id]);
+  expect([whole, linked].map(({ fontSize, textStyleId }) => [fontSize, textStyleId])).toEqual([
+    [20, 'body'],
+    [16, 'body'],
+  ]);
+  expect(part).toMatchObject({ fontSize: 16, styleRuns: [{ style: { textStyleId: 'body', fontSize: 20 } }] });
 });
 
 test('the outline of a vector fills the size that a variable gives it', () => {

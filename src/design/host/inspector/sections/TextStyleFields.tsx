@@ -34,7 +34,7 @@ export function TextStyleFields({ layers: { act, editor, node, nodes, shared }, 
   function save(name: string, style?: DesignNode): void {
     act(() =>
       editor.recordStep(style ? 'Update style' : 'Add style', () => {
-        const plan = { kind: 'TEXT', name, fields: lookOf(node), bindings: {} } as const;
+        const plan = { kind: 'TEXT', name, fields: lookOf(node), bindings: bindingsOf(node) } as const;
         const existing = style && { existingNodeId: style.id };
         const { styleNodeIds } = editor.importDesignTokens({ collections: [], styles: [{ ...plan, ...existing }] });
         if (!style) setNewId(styleNodeIds[0]);
@@ -104,4 +104,10 @@ export function TextStyleFields({ layers: { act, editor, node, nodes, shared }, 
 
 function lookOf(text: DesignNode): Partial<DesignNode> {
   return structuredClone(Object.fromEntries(Object.entries(text).filter(([field]) => TEXT_STYLE_KEYS.has(field))));
+}
+
+/** The variables that its letters follow, such as one for their size. */
+function bindingsOf({ boundVariables }: DesignNode) {
+  const bindings = Object.entries(boundVariables).filter(([field]) => TEXT_STYLE_KEYS.has(field));
+  return Object.fromEntries(bindings.map(([field, variableId]) => [field, { kind: 'variable', variableId } as const]));
 }
