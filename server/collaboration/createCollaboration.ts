@@ -71,7 +71,7 @@ export function createCollaboration(
       ...roomRoutes(forMembers, { memberships, projects, cards, tickets, sockets, space, endSharing }),
       ...memberRoutes(forMembers, database, memberships, sockets, roomFor, leaveCopies),
       ...pictureRoutes(forMembers, database, pictures),
-      ...discussionRoutes(forMembers, database, blockedAuthors, sockets),
+      ...discussionRoutes(forMembers, database, blockedAuthors, sockets, projects),
       ...historyRoutes(forMembers, database),
       ...checkpointRoutes(forMembers, database, versions),
       ...variantRoutes(forMembers, database, versions),

@@ -1,7 +1,7 @@
 import { createHash, randomBytes } from 'node:crypto';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { withDuration } from '#animation/document';
-import { normaliseCollaborationProject } from '#collaboration/document';
+import { normaliseCollaborationProject, ticksPerFrame } from '#collaboration/document';
 import { sharedStar, withLayer } from '#collaboration/document/testing';
 import { termsVersion } from '../community/publishing';
 import { review } from '../community/review';
@@ -414,6 +414,17 @@ test('a variant still fits after its film has become shorter, and keeps all that
     1,
     { x: 7, outPoint: 1, tracks: { y: [{ value: 0 }, { value: 100 }] } },
   ]);
+});
+
+test('a comment stays at its moment when the film gets another frame rate', async () => {
+  const { boris, path, connect } = await openTestRoom(star);
+  const second = star.fps * ticksPerFrame;
+  await boris.ask(`POST ${path}/comments`, { text: 'Тише', anchor: { timeTick: second, endTick: 2 * second } });
+  const socket = await connect(boris);
+  socket.send({ type: 'operation', operation: operation('slower', star, { ...star, fps: star.fps / 2 }) });
+  await socket.next('operation');
+  const [{ anchor }] = (await boris.ask(`GET ${path}/comments`)).body.comments;
+  expect(anchor).toEqual({ timeTick: second / 2, endTick: second });
 });
 
 test('whoever has the comments already gets them again only once something is new', async () => {

@@ -1,5 +1,6 @@
 import { createHash, randomUUID } from 'node:crypto';
 import { z } from 'zod';
+import { compositionAt } from '#collaboration/document';
 import { createTryLimit } from '../../accounts/tryLimit';
 import { unreadableRequest } from '../../answers/answerErrors';
 import { Refusal } from '../../answers/Refusal';
@@ -8,6 +9,7 @@ import type { Database } from '../../database/openDatabase';
 import type { RoomSockets } from '../live/roomSockets';
 import { type AuthorRow, authorColumns, withAuthor } from '../members/authors';
 import type { ForMembers } from '../members/forMembers';
+import type { SharedProjects } from '../projects/sharedProjects';
 
 /** A comment, or a reply to one. */
 interface Row extends AuthorRow {
@@ -34,6 +36,7 @@ export function discussionRoutes(
   database: Database,
   blockedAuthors: BlockedAuthors,
   sockets: RoomSockets,
+  projects: SharedProjects,
 ) {
   const list = database.prepare<[object], Row>(`
     SELECT roomTexts.id, commentId, ${authorColumns}, roomTexts.createdAt, text, anchor, isResolved, isRemoved,
@@ -53,6 +56,10 @@ export function discussionRoutes(
   const report = database.prepare('REPLACE INTO textReports (textId, userId, reason) VALUES (?, ?, ?)');
 
   const saidByAuthor = createTryLimit(mostInHour, 60 * 60 * 1000);
+
+  /** In whose frames the moment of a comment is counted; nothing once its composition is gone. */
+  const fpsNow = (roomId: string, { compositionId }: Pick<Anchor, 'compositionId'>) =>
+    compositionAt(projects.read(roomId).project, compositionId)?.fps;
 
   function textAt(roomId: string, kind: string, id: string) {
     const found = find.get(roomId, id);
@@ -74,12 +81,12 @@ export function discussionRoutes(
 
   return [
     forMembers('viewer', 'GET /comments', { query: knownComments }, ({ roomId, user, query }) => {
-      const comments = commentsOf(list.all({ roomId, viewerId: user.id }));
+      const comments = commentsOf(list.all({ roomId, viewerId: user.id }), (anchor) => fpsNow(roomId, anchor));
       const state = createHash('sha256').update(JSON.stringify(comments)).digest('hex').slice(0, 16);
       return { state, ...(query.known !== state && { comments }) };
     }),
     forMembers('editor', 'POST /comments', { body: newComment }, ({ roomId, user, body: { text, anchor } }) =>
-      say(roomId, user.id, text, { anchor }),
+      say(roomId, user.id, text, { anchor: { ...anchor, fps: fpsNow(roomId, anchor) } }),
     ),
     forMembers('editor', 'PUT /comments/:id', { body: resolution }, ({ roomId, id, body: { resolved } }) => {
       textAt(roomId, 'comment', id);
@@ -108,7 +115,7 @@ export function discussionRoutes(
 }
 
 /** The last comment first, its replies as they were said. */
-function commentsOf(rows: readonly Row[]) {
+function commentsOf(rows: readonly Row[], fpsNow: (anchor: Anchor) => number | undefined) {
   const replies = new Map<string, ReturnType<typeof textOf>[]>();
   for (const row of rows) {
     if (row.commentId) replies.get(row.commentId)?.push(textOf(row));
@@ -117,10 +124,18 @@ function commentsOf(rows: readonly Row[]) {
   const comments = rows.filter(({ commentId }) => !commentId).reverse();
   return comments.map((row) => ({
     ...textOf(row),
-    anchor: JSON.parse(row.anchor ?? '{}'),
+    anchor: inFramesOfNow(JSON.parse(row.anchor ?? '{}'), fpsNow),
     resolved: row.isResolved === 1,
     replies: replies.get(row.id) ?? [],
   }));
+}
+
+/** The anchor with its moment where it was, though frames have become longer or shorter since. */
+function inFramesOfNow({ fps, ...anchor }: Anchor, fpsNow: (anchor: Anchor) => number | undefined) {
+  const { timeTick, endTick } = anchor;
+  const growth = fps ? (fpsNow(anchor) ?? fps) / fps : 1;
+  const ticks = (before: number) => Math.round(before * growth);
+  return { ...anchor, timeTick: ticks(timeTick), ...(endTick !== undefined && { endTick: ticks(endTick) }) };
 }
 
 function textOf(row: Row) {
@@ -138,16 +153,18 @@ const id = z.string().max(100);
 
 const tick = z.int(unreadableRequest).min(0);
 
-const newComment = z.object({
-  text,
-  anchor: z.object({
-    compositionId: id.nullish(),
-    timeTick: tick,
-    endTick: tick.optional(),
-    layerId: id.optional(),
-    keyframeId: id.optional(),
-  }),
+const anchor = z.object({
+  compositionId: id.nullable().exactOptional(),
+  timeTick: tick,
+  endTick: tick.exactOptional(),
+  layerId: id.exactOptional(),
+  keyframeId: id.exactOptional(),
 });
+
+/** As it is stored, with the frames in a second that its composition had; older ones lack that. */
+type Anchor = z.infer<typeof anchor> & { fps?: number | undefined };
+
+const newComment = z.object({ text, anchor });
 
 const newReply = z.object({ text });
 
