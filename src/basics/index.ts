@@ -60,6 +60,7 @@ export type { Draft } from './values/Draft';
 export { forEachTogether } from './values/forEachTogether';
 export { generateId } from './values/generateId';
 export { isDeepEqual } from './values/isDeepEqual';
+export { isSameNumber } from './values/isSameNumber';
 export { joinOrders, orderOfAll } from './values/joinOrders';
 export { lostInJoin, type Statements } from './values/lostInJoin';
 export { plainSigns } from './values/plainSigns';

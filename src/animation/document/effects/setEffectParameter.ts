@@ -1,3 +1,4 @@
+import { isSameNumber } from '#basics';
 import { isKeyOnFrame } from '../keyframes/frameGrid';
 import type { Keyframe } from '../keyframes/Keyframe';
 import { isReadyMade, trackMaker } from '../keyframes/keyMaker';
@@ -57,7 +58,7 @@ function withValueForAll(
     ...withStoredValue(effect, key, change(Number(restParameter(effect, parameter)))),
     tracks: { ...effect.tracks, [key]: track.map((each) => ({ ...each, value: change(each.value) })) },
   };
-  return Math.abs(shownBy(whole) - value) < 1e-6 ? whole : undefined;
+  return isSameNumber(shownBy(whole), value) ? whole : undefined;
 }
 
 function withStoredValue(effect: LayerEffect, parameterKey: string, value: number | string): LayerEffect {

@@ -1,3 +1,4 @@
+import { isSameNumber } from '#basics';
 import { storableValue } from '../file/fileLayerRanges';
 import type { AnimatableProperty } from '../project/AnimationProject';
 import { changeOfAll, isAmount } from './changeOfAll';
@@ -10,7 +11,7 @@ import { isReadyMade } from './keyMaker';
  */
 export function withMotionBehind(track: Track, index: number, shown: number, property: AnimatableProperty): Track {
   const behind = track.slice(index + 1);
-  if (!isReadyMade(behind) || Math.abs(behind[0].value - shown) >= 1e-6) return track;
+  if (!isReadyMade(behind) || !isSameNumber(behind[0].value, shown)) return track;
   const change = changeOfAll(behind, behind[0].value, track[index].value, isAmount[property]);
   if (!change) return track;
   const changed = behind.map((key) => ({ ...key, value: storableValue(property, change(key.value)) }));

@@ -1,3 +1,4 @@
+import { isSameNumber } from '#basics';
 import { keyframeValueAt } from '../keyframes/keyframeValueAt';
 import { keyMaker } from '../keyframes/keyMaker';
 import { restValue } from '../keyframes/restValue';
@@ -41,7 +42,7 @@ function baseAt(layer: Layer, property: AnimatableProperty, time: number): numbe
   const track = layer.tracks[property];
   // Keys that somebody has set mostly begin at rest, and lead away from there.
   const ends = track?.some(keyMaker) ? track : track?.slice(-1);
-  if (!ends?.length || ends.some(({ value }) => Math.abs(value - rest) < 1e-6)) return rest;
+  if (!ends?.length || ends.some(({ value }) => isSameNumber(value, rest))) return rest;
   const value = keyframeValueAt(track ?? [], time, rest);
   return value === 0 && shrinking.has(property) ? rest : value;
 }

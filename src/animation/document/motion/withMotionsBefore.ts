@@ -1,3 +1,4 @@
+import { isSameNumber } from '#basics';
 import { storableValue } from '../file/fileLayerRanges';
 import { addKeyOnCurve } from '../keyframes/addKeyOnCurve';
 import { changeOfAll, isAmount } from '../keyframes/changeOfAll';
@@ -128,7 +129,7 @@ const exitStarts = (track: Track) =>
     .map(timeOf);
 
 const timeOf = ({ time }: Keyframe) => time;
-const changes = (key: Keyframe, next: Keyframe) => key.easing !== 'hold' && Math.abs(next.value - key.value) > 1e-6;
+const changes = (key: Keyframe, next: Keyframe) => key.easing !== 'hold' && !isSameNumber(next.value, key.value);
 
 /** Other properties that are moved by nothing but ready motions, among them one that also moves these. */
 function propertiesMovedAlong({ tracks }: Layer, properties: readonly AnimatableProperty[]): AnimatableProperty[] {
@@ -141,7 +142,7 @@ function propertiesMovedAlong({ tracks }: Layer, properties: readonly Animatable
 
 /** A motion in no more than this time. An end that it has to give up begins or ends at rest. */
 function fitted(track: Track, [start, end]: Span, rest: number): Track {
-  const isAtRest = ({ value }: Keyframe) => Math.abs(value - rest) < 1e-6;
+  const isAtRest = ({ value }: Keyframe) => isSameNumber(value, rest);
   const isLate = track.length > 0 && track[0].time < start - sameKeyTime;
   const isEarly = track.length > 0 && track[track.length - 1].time > end + sameKeyTime;
   const first = isLate ? track.findIndex(isAtRest) : 0;

@@ -11,7 +11,7 @@ import {
   withLayerEnd,
 } from '#animation/document';
 import type { LayerTimePart } from '#animation/timeline';
-import { clamp } from '#basics';
+import { clamp, isSameNumber } from '#basics';
 import type { AnimationEditorState } from '../AnimationEditorState';
 import { theseLayers } from '../document/Edit';
 import type { Editor } from '../Editor';
@@ -100,7 +100,7 @@ function trimLayer(layer: Layer, edge: Edge, { time, view }: Moment): Layer | un
     edge === 'in'
       ? Math.max(0, Math.min(layer.outPoint - frame, at))
       : Math.min(duration, Math.max(layer.inPoint + frame, at));
-  const isThere = Math.abs(end - layer[`${edge}Point`]) < 1e-6;
+  const isThere = isSameNumber(end, layer[`${edge}Point`]);
   if (edge === 'in') return isThere ? undefined : withNewStart(layer, end, view);
   const ended = withNewEnd(layer, end, view);
   // Older layers still show on the frame of their end, until they are trimmed there.

@@ -15,6 +15,7 @@ import {
   timeOfLayers,
   withLayerEnd,
 } from '#animation/document';
+import { isSameNumber } from '#basics';
 
 /** What was left of tracks whose keys a slide has pushed out of the composition, and all of them: whoever slides the layer back gets them again. */
 const wholeTracks = new WeakMap<Track, Track>();
@@ -176,9 +177,7 @@ function changeOfShown(track: Track, shown: Track, whole: Track, name: string) {
   const change = property && changeOfAll(whole, value, values.get(id) ?? value, isAmount[property]);
   if (!change) return undefined;
   const changed = (before: number) => storableValue(property, change(before));
-  return shown.every((key) => Math.abs((values.get(key.id) ?? Number.NaN) - changed(key.value)) < 1e-6)
-    ? changed
-    : undefined;
+  return shown.every((key) => isSameNumber(values.get(key.id) ?? Number.NaN, changed(key.value))) ? changed : undefined;
 }
 
 /** The key with the curve of `own`, unless somebody has given it another one than the `former` key had. */

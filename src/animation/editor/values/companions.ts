@@ -12,7 +12,7 @@ import {
   withAddition,
 } from '#animation/document';
 import { keyNear, type PropertyValues } from '#animation/timeline';
-import { isDeepEqual, rotation, turnAffine, type Vector } from '#basics';
+import { isDeepEqual, isSameNumber, rotation, turnAffine, type Vector } from '#basics';
 import type { AnimationEditorState } from '../AnimationEditorState';
 
 /** A property that becomes another one only since its leader does: by how much, where that has its new value. */
@@ -102,7 +102,7 @@ export function withCompanion(
   const track = (!isForAll && layer.tracks[leader]) || [];
   const edited = track.findIndex(({ id }) => id === keyNear(track, time, fps)?.id);
   const isAnother = (key: Keyframe) =>
-    key === track[edited] || Math.abs(key.value - propertyValueAt(before, leader, key.time)) > 1e-6;
+    key === track[edited] || !isSameNumber(key.value, propertyValueAt(before, leader, key.time));
   const change = track
     .slice(Math.max(0, edited - 1), edited + 2)
     .map((key) => ({ ...key, id: newKeyId('companion'), value: isAnother(key) ? by : 0 }));

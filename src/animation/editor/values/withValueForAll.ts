@@ -11,6 +11,7 @@ import {
   type Track,
 } from '#animation/document';
 import { keyNear, shownProperties } from '#animation/timeline';
+import { isSameNumber } from '#basics';
 import type { AnimationEditorState } from '../AnimationEditorState';
 
 /** Where a new value is given. */
@@ -31,7 +32,7 @@ export function withValueForAll(
   const [shown, wanted] = [propertyValueAt(layer, property, moment.time), storableValue(property, value)];
   const change = changeOfAll(track, shown, wanted, isAmount[property]);
   const changed = change && mapLayerValues(layer, { [property]: change });
-  return changed && Math.abs(propertyValueAt(changed, property, moment.time) - wanted) < 1e-6 ? changed : undefined;
+  return changed && isSameNumber(propertyValueAt(changed, property, moment.time), wanted) ? changed : undefined;
 }
 
 /** The key at a time, unless a ready motion has set it: chosen, it would be what the next value and the next command mean. */

@@ -1,4 +1,5 @@
 import { type Keyframe, type MotionPreset, motionKind, sameKeyTime, type Track } from '#animation/document';
+import { isSameNumber } from '#basics';
 
 /** What a transition does with its layer, and when it begins and ends, in seconds on the frame grid. */
 export interface Passage {
@@ -54,7 +55,7 @@ export function withoutOverruled(track: Track, { kind, from, to, fps }: Passage,
   return track;
 }
 
-const isAtRest = ({ value }: Keyframe, rest: number) => Math.abs(value - rest) < 1e-6;
+const isAtRest = ({ value }: Keyframe, rest: number) => isSameNumber(value, rest);
 
 function withoutFirst(track: Track, isDropped: (key: Keyframe) => boolean): Track {
   const kept = track.findIndex((key) => !isDropped(key));

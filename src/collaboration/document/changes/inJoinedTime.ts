@@ -6,6 +6,7 @@ import {
   listAllLayers,
   stretchedFrame,
 } from '#animation/document';
+import { isSameNumber } from '#basics';
 import { rootComposition } from '../CollaborationDocument';
 
 /**
@@ -68,9 +69,7 @@ function isStretched(before: CompositionFrame, after: CompositionFrame, layersAf
   const countOf = (isThere: (from: number, to: number) => boolean) =>
     moves.filter(([from, to]) => from > 0 && isThere(from, to)).length;
   const toEnd = after.duration - before.duration;
-  const stretched = countOf((from, to) => isSame(to, from * growth));
+  const stretched = countOf((from, to) => isSameNumber(to, from * growth));
   // Ready exits stay as far from the end.
-  return stretched >= countOf((from, to) => isSame(to, from) || isSame(to, from + toEnd));
+  return stretched >= countOf((from, to) => isSameNumber(to, from) || isSameNumber(to, from + toEnd));
 }
-
-const isSame = (one: number, other: number) => Math.abs(one - other) < 1e-6;

@@ -1,8 +1,8 @@
-import { fieldOf } from '#basics';
+import { fieldOf, isSameNumber } from '#basics';
 import type { KeyedKey, KeyedLayer } from '../keyed/KeyedLayer';
 import type { Sides } from './joinLayers';
 import type { PlacedLayer } from './PlacedLayer';
-import { type Axis, axes, isNear, type Shift, shiftBetween } from './shiftBetween';
+import { type Axis, axes, type Shift, shiftBetween } from './shiftBetween';
 
 /**
  * The versions of a layer as if all had it in the same composition, since places may count from another corner in a group. It lies where a side has
@@ -25,7 +25,7 @@ export function inSameHome(
       const moved = value - shift[axis];
       const [before, after] = [from, mover].map((version) => placeOf(version.layer, axis, key));
       if (before === undefined || after === undefined) return moved + shiftOfMover[axis];
-      return isNear(moved, before) ? after : moved + (after - before);
+      return isSameNumber(moved, before) ? after : moved + (after - before);
     };
     return { home: mover.home, layer: mapPlaces(layer, change) };
   };

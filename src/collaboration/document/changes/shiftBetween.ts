@@ -1,3 +1,4 @@
+import { isSameNumber } from '#basics';
 import type { CollaborationDocument } from '../CollaborationDocument';
 
 export const axes = ['x', 'y'] as const;
@@ -23,7 +24,7 @@ export function shiftBetween(home: Home, there: Home): Shift {
       ...moved.map((layer) => layer[axis] - before.layers[layer.id][axis]),
     ];
     // Layers mostly reach beyond one side of the frame.
-    const likely = shifts.filter((shift) => isNear(shift, 0) || isNear(shift, room));
+    const likely = shifts.filter((shift) => isSameNumber(shift, 0) || isSameNumber(shift, room));
     const possible = shifts.filter((shift) => Math.min(0, room) <= shift && shift <= Math.max(0, room));
     return mostCommon([likely, possible, shifts].find(({ length }) => length) ?? []);
   };
@@ -45,9 +46,6 @@ function cornerOf([document, id]: Home, axis: Axis): number {
 }
 
 function mostCommon(values: readonly number[]): number {
-  const counts = values.map((value) => values.filter((each) => isNear(each, value)).length);
+  const counts = values.map((value) => values.filter((each) => isSameNumber(each, value)).length);
   return values[counts.indexOf(Math.max(...counts))];
 }
-
-/** Whether two places differ by no more than arithmetic adds to them. */
-export const isNear = (one: number, other: number) => Math.abs(one - other) < 1e-6;

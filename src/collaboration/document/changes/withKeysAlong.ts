@@ -9,12 +9,12 @@ import {
   restValue,
   storableValue,
 } from '#animation/document';
+import { isSameNumber } from '#basics';
 import type { CollaborationDocument } from '../CollaborationDocument';
 import type { KeyedEffect, KeyedKey, KeyedLayer, KeyedTrack } from '../keyed/KeyedLayer';
 import { toCollaborationDocument } from '../toCollaborationDocument';
 import { applyChanges, readPath } from './applyChanges';
 import type { CollaborationChange } from './CollaborationChange';
-import { isNear } from './shiftBetween';
 
 /**
  * What two versions of a project have become together. Where one has moved, turned or faded something that the other one has keyed meanwhile, the new
@@ -95,7 +95,7 @@ function trackAlong(
   const keys = Object.values(keyed.keys ?? {});
   const change = changeOf(keys, from.value, moved.value);
   const isWhole = Object.values(from.keys ?? {}).every(({ id, value }) =>
-    isNear(moved.keys?.[id]?.value ?? Number.NaN, change?.(value) ?? Number.NaN),
+    isSameNumber(moved.keys?.[id]?.value ?? Number.NaN, change?.(value) ?? Number.NaN),
   );
   if (!change || !isWhole) return [];
   const isNew = ({ id }: KeyedKey) => [from, moved].every((version) => !Object.hasOwn(version.keys ?? {}, id));
