@@ -132,3 +132,28 @@ test('while a dialog waits, what was pressed in it keeps its place', async () =>
   await userEvent.click(button);
   expect(button.element().getBoundingClientRect().top).toBeCloseTo(top, 0);
 });
+
+/** The upper row goes to the bottom when it is pressed. */
+function Rows({ onPress }: { onPress(): void }) {
+  const [isOpen, setOpen] = useState(false);
+  return (
+    <div style={{ display: 'flex', flexDirection: isOpen ? 'column-reverse' : 'column' }}>
+      <button type="button" onClick={() => setOpen(true)}>
+        Слой
+      </button>
+      <button type="button" onClick={onPress} onDoubleClick={onPress}>
+        Позиция
+      </button>
+    </div>
+  );
+}
+
+test('a double click on a row that moves away presses nothing that takes its place', async () => {
+  const onPress = vi.fn();
+  const screen = await render(<Rows onPress={onPress} />);
+  await userEvent.dblClick(screen.getByText('Слой'));
+  expect(onPress).not.toHaveBeenCalled();
+  await new Promise((resolve) => setTimeout(resolve, 700));
+  await userEvent.click(screen.getByText('Позиция'));
+  expect(onPress).toHaveBeenCalledOnce();
+});

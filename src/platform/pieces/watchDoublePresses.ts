@@ -19,7 +19,7 @@ let last: Press | undefined;
 
 /**
  * The second half of a double click reaches nothing that the first half has brought under the pointer: neither what lay below a dialog or menu
- * that has closed, nor what has opened since, nor the page beside a dialog that has become smaller.
+ * that has closed, nor what has opened since, nor the page beside a dialog that has become smaller, nor what took the place of a row that has moved.
  */
 export function watchDoublePresses(): void {
   addEventListener('pointerdown', onPointerDown, true);
@@ -49,7 +49,7 @@ function onPointerDown(event: PointerEvent): void {
 
 function pressOf({ timeStamp: at, clientX: x, clientY: y, button, target }: PointerEvent): Press {
   const element = target instanceof Element ? target : null;
-  const control = element?.closest('button, a, input, textarea, select, [role]') ?? element;
+  const control = element?.closest(controls) ?? element;
   const surface = [...document.querySelectorAll('[role="dialog"][aria-modal="true"], [role="menu"]')].at(-1);
   const isInSurface = surface?.contains(element) ?? false;
   return { at, x, y, button, control, surface, isInSurface, isBeside: element === surface?.parentElement };
@@ -64,8 +64,17 @@ function isSecondHalf(first: Press, second: Press, reach: number): boolean {
   // Wherever that is: a dialog in which somebody works isn't closed in haste.
   if (first.isInSurface && second.isBeside && second.surface === first.surface) return true;
   const isSamePlace = Math.hypot(second.x - first.x, second.y - first.y) <= reach;
-  return isSamePlace && second.surface !== first.surface && second.control !== first.control;
+  return isSamePlace && second.control !== first.control && (second.surface !== first.surface || hasMovedAway(first));
 }
+
+/** Whether what was pressed now shows elsewhere, as a layer that opens goes to the top of the timeline. */
+function hasMovedAway({ control, x, y }: Press): boolean {
+  if (!control?.matches(controls)) return false;
+  const { left, top, right, bottom, width } = control.getBoundingClientRect();
+  return width > 0 && (x < left || x > right || y < top || y > bottom);
+}
+
+const controls = 'button, a, input, textarea, select, [role]';
 
 /** As long as systems wait for the second click of a double click. */
 const doublePressMs = 500;
