@@ -5,6 +5,7 @@ import { withStyleIds } from '../document/writeNode';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import { outlineAtSize } from '../resizing/outlineAtSize';
 import type { StyleRun } from '../text/StyleRun';
+import { findScaleOwner } from './bindVariable';
 import { boundValues } from './boundValues';
 import { isAlias } from './resolveVariable';
 
@@ -26,30 +27,27 @@ export function applyBoundVariables(graph: NodeGraph, scope: BindingScope = {}):
     graph.updateNode(node.id, withStyleIds(node, { ...outlineAtSize(node, values), ...values }));
     changed.push(node.id);
     if (node.sharedStyleType !== 'TEXT') return;
-    for (const text of [...graph.getAllNodes()]) write(text, takenFromStyle(text, node, values));
+    for (const text of [...graph.getAllNodes()]) write(text, takenFromStyle(graph, text, node, values));
   };
   for (const node of bindingTargets(graph, scope)) write(node, boundValues(graph, node));
   return changed;
 }
 
-/** What a text and its parts take on of a shared style that they follow. */
-function takenFromStyle(
-  { textStyleId, boundVariables, styleRuns }: DesignNode,
-  style: DesignNode,
-  values: NodeChanges,
-) {
+/** What a text and its parts take on of a shared style that they follow, larger where the instance around was scaled. */
+function takenFromStyle(graph: NodeGraph, text: DesignNode, style: DesignNode, values: NodeChanges): NodeChanges {
   const { id } = style.source;
-  const letters = Object.entries(values).filter(([field]) => TEXT_STYLE_KEYS.has(field));
-  if (!id || !letters.length) return {};
   const isPart = (run: StyleRun) => run.style.textStyleId === id;
-  return {
-    ...(textStyleId === id && Object.fromEntries(letters.filter(([field]) => !(field in boundVariables)))),
-    ...(styleRuns.some(isPart) && {
-      styleRuns: styleRuns.map((run) =>
-        isPart(run) ? { ...run, style: { ...run.style, ...Object.fromEntries(letters) } } : run,
-      ),
-    }),
-  };
+  const isWhole = text.textStyleId === id;
+  if (!id || !(isWhole || text.styleRuns.some(isPart))) return {};
+  const scales = findScaleOwner(graph, text).variableAssignmentScales;
+  const letters = Object.entries(values)
+    .filter(([field]) => TEXT_STYLE_KEYS.has(field))
+    .map(([field, value]) => [field, typeof value === 'number' ? value * (scales[field] ?? 1) : value] as const);
+  const styleRuns = text.styleRuns.map((run) =>
+    isPart(run) ? { ...run, style: { ...run.style, ...Object.fromEntries(letters) } } : run,
+  );
+  const own = isWhole ? letters.filter(([field]) => !(field in text.boundVariables)) : [];
+  return { ...Object.fromEntries(own), styleRuns };
 }
 
 /** The nodes that follow one of the variables or one that takes its value. */

@@ -304,7 +304,13 @@ test('texts and their parts follow the variables of their shared style, but for 
     { styleRuns: [{ start: 0, length: 1, style: { textStyleId: 'body', fontSize: 16 } }] },
     { textStyleId: 'body', boundVariables: { fontSize: own } },
   ].map((fields) => graph.createNode('TEXT', page.id, { text: 'Hi', fontSize: 16, ...fields }));
-  expect(applyBoundVariables(graph, { variables: [size] })).toEqual([style.id, whole.id, part.id]);
+  const component = graph.createNode('COMPONENT', page.id, {});
+  graph.createNode('TEXT', component.id, { text: 'Hi', fontSize: 16, textStyleId: 'body' });
+  const doubled = graph.createInstance(component.id, page.id, { variableAssignmentScales: { fontSize: 2 } });
+  expect(applyBoundVariables(graph, { variables: [size] })).toEqual(
+    expect.arrayContaining([style.id, whole.id, part.id]),
+  );
+  expect(graph.getChildren(doubled?.id ?? '')).toMatchObject([{ fontSize: 40 }]);
   expect([whole, linked].map(({ fontSize, textStyleId }) => [fontSize, textStyleId])).toEqual([
     [20, 'body'],
     [16, 'body'],
