@@ -373,12 +373,7 @@ export { restoreGraphChange } from './undo/restoreGraphChange';
 export type { UndoEntry } from './undo/UndoEntry';
 export { UndoManager } from './undo/UndoManager';
 export { applyBoundVariables, type BindingScope, usersOfVariables } from './variables/applyBoundVariables';
-export {
-  isScaledBindingField,
-  OPACITY_VARIABLE_SCALE,
-  paintOfBinding,
-  TEXT_STYLE_PROPERTIES,
-} from './variables/bindingFields';
+export { isScaledBindingField, paintOfBinding, TEXT_STYLE_PROPERTIES } from './variables/bindingFields';
 export {
   boundNumberValues,
   boundPaintColors,

@@ -158,14 +158,6 @@ test('a layer follows the copy of a published variable, also in the saved file',
   expect(saved.variables.get(boundVariables.width)?.name).toBe('More room');
 });
 
-test('opacity follows a variable in percent, also in the saved file', async () => {
-  const { editor, graph, ids, variables } = openRichEditor();
-  editor.bindVariable(ids.line, 'opacity', variables.gap);
-  const { graph: saved } = readDesign(await serializeDesign(graph));
-  const lines = [graph.getNode(ids.line), layerNamed(saved, saved.rootId, 'Line')];
-  expect(lines.map((line) => line?.opacity)).toEqual([0.12, expect.closeTo(0.12, 6)]);
-});
-
 test('a variable takes no value of another type, nor its own', () => {
   const { editor, variables } = openRichEditor();
   const { label, gap, wideGap, ink, dark } = variables;

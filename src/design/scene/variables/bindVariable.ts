@@ -11,13 +11,7 @@ import { textCacheResets } from '../document/textCacheResets';
 import { fieldsOfBindings, noteEdit } from '../document/writeNode';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import { writable } from '../nodes/NodeRecord';
-import {
-  BOOLEAN_BINDING_FIELDS,
-  isScaledBindingField,
-  OPACITY_VARIABLE_SCALE,
-  paintOfBinding,
-  STRING_BINDING_FIELDS,
-} from './bindingFields';
+import { BOOLEAN_BINDING_FIELDS, isScaledBindingField, paintOfBinding, STRING_BINDING_FIELDS } from './bindingFields';
 import { boundPaintColors } from './boundValues';
 import { resolveForNode } from './resolveVariable';
 import type { VariableType } from './Variable';
@@ -38,8 +32,7 @@ export function bindVariable(graph: NodeGraph, nodeId: string, field: string, va
   boundVariables[field] = variableId;
   const variableBindingScales = { ...node.variableBindingScales };
   if (isScaledBindingField(field)) {
-    const usual = field === 'opacity' ? OPACITY_VARIABLE_SCALE : 1;
-    variableBindingScales[field] = findScaleOwner(graph, node).variableAssignmentScales[field] ?? usual;
+    variableBindingScales[field] = findScaleOwner(graph, node).variableAssignmentScales[field] ?? 1;
   }
   writeBindings(graph, node, { boundVariables, variableBindingScales }, field);
 }

@@ -9,9 +9,6 @@ export const STRING_BINDING_FIELDS = fieldsWith('variable', 'STRING');
 
 export const BOOLEAN_BINDING_FIELDS = fieldsWith('variable', 'BOOLEAN');
 
-/** Variables say opacity in percent, as the studio shows it and files have it. */
-export const OPACITY_VARIABLE_SCALE = 0.01;
-
 /** The fields of a text's characters that can follow a number variable. */
 export const TEXT_RUN_BINDING_FIELDS = ['fontSize', 'fontWeight', 'letterSpacing', 'lineHeight'] as const;
 

@@ -1,4 +1,4 @@
-import { isScaledBindingField, OPACITY_VARIABLE_SCALE, paintOfBinding } from '#design/scene';
+import { isScaledBindingField, paintOfBinding } from '#design/scene';
 import { figFieldRows } from '../fields/figFields';
 import { guidToString } from '../identifiers/figGuid';
 import type * as Fig from '../schema/FigRecords';
@@ -26,6 +26,9 @@ export const TEXT_RUN_VARIABLE_FIELDS = {
 
 /** A number there is the weight of the letters, a text the name of their style. */
 export const WEIGHT_VARIABLE_FIELD = 'FONT_STYLE';
+
+/** Variables say opacity in percent. */
+export const OPACITY_VARIABLE_SCALE = 0.01;
 
 type Entry = Fig.VariableDataMapEntry;
 

@@ -1,7 +1,8 @@
-import { type DesignNode, OPACITY_VARIABLE_SCALE } from '#design/scene';
+import type { DesignNode } from '#design/scene';
 import { type FigGuid, parseGuid } from '../../identifiers/figGuid';
 import {
   mergedConsumptionEntries,
+  OPACITY_VARIABLE_SCALE,
   SCENE_FIELD_OF_VARIABLE_FIELD,
   TEXT_RUN_VARIABLE_FIELDS,
   VARIABLE_FIELD_OF_SCENE_FIELD,
