@@ -111,14 +111,14 @@ function shownCompositions(source: LottieSource): ShownComposition[] {
 }
 
 function compositionAsset(composition: ShownComposition, source: LottieSource): LottieAsset {
-  const { width: w, height: h, background, duration, fps, lateness = 0 } = composition;
+  const { width: w, height: h, background, lateness = 0 } = composition;
   const hasGround = isShownBackground(background);
   const layers = hasGround ? [backgroundLayer(composition), ...composition.layers] : composition.layers;
   return {
     id: compositionAssetId(composition, lateness),
     w,
     h,
-    op: duration * fps + lateness,
+    op: frameCount(composition) + lateness,
     layers: compositionLayers({ ...composition, layers }, source),
   };
 }

@@ -353,6 +353,14 @@ test('a sticker that leaves and comes back three times is as after the first', (
   expect(withoutIds(comeBack(comeBack(first)))).toBe(withoutIds(first));
 });
 
+test('a group comes back from a file as long as its film, also where that ends between two frames', () => {
+  const film = { ...emptyScene, fps: 24, duration: 2.6 };
+  const title = createLayer('rectangle', film);
+  const { project } = groupLayersIntoComposition({ ...film, layers: [title] }, [title.id]);
+  const read = importLottie(JSON.stringify(writeLottie(project))).project;
+  expect(read?.compositions?.[0].duration).toBe(read?.duration);
+});
+
 test('a refused file names all reasons, equal ones once', () => {
   const bad = (nm: string, more: object) => ({ ...shapes(group(rect, fill)), nm, ...more });
   const layers = [bad('C', { bm: 1 }), bad('B', { sr: 2 }), bad('A', { sr: 3 }), shapes(group(rect, fill))];
