@@ -158,6 +158,27 @@ test('a layer follows the copy of a published variable, also in the saved file',
   expect(saved.variables.get(boundVariables.width)?.name).toBe('More room');
 });
 
+test('a text in a linked style has the size of the mode in which it lies, also in an instance', () => {
+  const { editor, graph, ids, variables } = openRichEditor();
+  const { theme, dark, gap } = variables;
+  const bindings = { fontSize: { kind: 'variable', variableId: gap } } as const;
+  const style = { kind: 'TEXT', name: 'Body', fields: { fontSize: 12 }, bindings } as const;
+  const { styleNodeIds } = editor.importDesignTokens({ collections: [], styles: [style] });
+  const textStyleId = editor.getNode(styleNodeIds[0])?.source.id ?? null;
+  const component = graph.createNode('COMPONENT', ids.pageId, { width: 100, height: 100 }).id;
+  const text = graph.createNode('TEXT', component, { text: 'Hi', fontSize: 12, textStyleId }).id;
+  const frame = editor.createShape('FRAME', 2000, 0, 300, 300);
+  const instance = graph.createInstance(component, frame)?.id ?? '';
+  const sizes = () => [editor.getNode(text), ...graph.getChildren(instance)].map((each) => each?.fontSize);
+  editor.updateVariableValue(gap, dark, 40);
+  editor.updateNodeWithUndo(frame, { variableModes: { [theme]: dark } });
+  expect(sizes()).toEqual([12, 40]);
+  editor.updateVariableValue(gap, graph.getActiveModeId(theme), 20);
+  expect(sizes()).toEqual([20, 40]);
+  editor.setActiveMode(theme, dark);
+  expect(sizes()).toEqual([40, 40]);
+});
+
 test('a variable takes no value of another type, nor its own', () => {
   const { editor, variables } = openRichEditor();
   const { label, gap, wideGap, ink, dark } = variables;

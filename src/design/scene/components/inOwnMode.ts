@@ -4,6 +4,7 @@ import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import { isPlacedByLayout } from '../resizing/sizingModes';
 import { boundValues } from '../variables/boundValues';
 import { resolveForNode } from '../variables/resolveVariable';
+import { lettersOfStyles } from '../variables/textStyles';
 import type { PropertyValues } from './propertyValues';
 import { keepTextPlace } from './syncedChanges';
 
@@ -22,7 +23,10 @@ export function inOwnMode(
   // A text's place comes with its width.
   const isTaken = (field: string) =>
     isRebound || field in changes || ((field === 'x' || field === 'y') && 'width' in changes);
-  const own = Object.entries(boundValues(graph, after)).filter(([field]) => isTaken(field) && !(field in chosen));
+  const letters = after.type === 'TEXT' ? lettersOfStyles(graph, after) : {};
+  const own = Object.entries({ ...letters, ...boundValues(graph, after) }).filter(
+    ([field]) => isTaken(field) && !(field in chosen),
+  );
   if (!own.length) return changes;
   const merged: NodeChanges = { ...changes, ...Object.fromEntries(own) };
   const isSettled =

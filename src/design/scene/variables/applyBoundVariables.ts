@@ -1,13 +1,11 @@
 import { isDeepEqual } from '#basics';
-import { TEXT_STYLE_KEYS } from '../document/fieldSets';
 import type { NodeGraph } from '../document/NodeGraph';
 import { withStyleIds } from '../document/writeNode';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import { outlineAtSize } from '../resizing/outlineAtSize';
-import type { StyleRun } from '../text/StyleRun';
-import { findScaleOwner } from './bindVariable';
 import { boundValues } from './boundValues';
 import { isAlias } from './resolveVariable';
+import { lettersOfStyles, linkedTextStyles, stylesOfText, type TextStyles } from './textStyles';
 
 /** All nodes when empty. */
 export interface BindingScope {
@@ -18,36 +16,21 @@ export interface BindingScope {
 
 /** Writes what variables say into the nodes that follow them, and answers with the ids of those that changed. Colours are looked up while drawing. */
 export function applyBoundVariables(graph: NodeGraph, scope: BindingScope = {}): string[] {
-  const changed: string[] = [];
+  const changed = new Set<string>();
   const write = (node: DesignNode, said: NodeChanges) => {
     const isNew = ([field, value]: [string, unknown]) => !isDeepEqual(value, node[field as NodeField]); // only fields have values
     const values: NodeChanges = Object.fromEntries(Object.entries(said).filter(isNew));
     if (!Object.keys(values).length) return;
     // A shared style lasts: nobody replaced it.
     graph.updateNode(node.id, withStyleIds(node, { ...outlineAtSize(node, values), ...values }));
-    changed.push(node.id);
-    if (node.sharedStyleType !== 'TEXT') return;
-    for (const text of [...graph.getAllNodes()]) write(text, takenFromStyle(graph, text, node, values));
+    changed.add(node.id);
   };
-  for (const node of bindingTargets(graph, scope)) write(node, boundValues(graph, node));
-  return changed;
-}
-
-/** What a text and its parts take on of a shared style that they follow, larger where the instance around was scaled. */
-function takenFromStyle(graph: NodeGraph, text: DesignNode, style: DesignNode, values: NodeChanges): NodeChanges {
-  const { id } = style.source;
-  const isPart = (run: StyleRun) => run.style.textStyleId === id;
-  const isWhole = text.textStyleId === id;
-  if (!id || !(isWhole || text.styleRuns.some(isPart))) return {};
-  const scales = findScaleOwner(graph, text).variableAssignmentScales;
-  const letters = Object.entries(values)
-    .filter(([field]) => TEXT_STYLE_KEYS.has(field))
-    .map(([field, value]) => [field, typeof value === 'number' ? value * (scales[field] ?? 1) : value] as const);
-  const styleRuns = text.styleRuns.map((run) =>
-    isPart(run) ? { ...run, style: { ...run.style, ...Object.fromEntries(letters) } } : run,
-  );
-  const own = isWhole ? letters.filter(([field]) => !(field in text.boundVariables)) : [];
-  return { ...Object.fromEntries(own), styleRuns };
+  const styles = linkedTextStyles(graph);
+  for (const node of bindingTargets(graph, scope, styles)) {
+    write(node, boundValues(graph, node));
+    write(node, lettersOfStyles(graph, node, styles));
+  }
+  return [...changed];
 }
 
 /** The nodes that follow one of the variables or one that takes its value. */
@@ -56,8 +39,12 @@ export function usersOfVariables(graph: NodeGraph, variableIds: Iterable<string>
   return [...graph.getAllNodes()].filter((node) => variablesOfNode(node).some((id) => ids.has(id)));
 }
 
-function bindingTargets(graph: NodeGraph, { subtrees, variables }: BindingScope): DesignNode[] {
-  if (variables) return usersOfVariables(graph, variables);
+function bindingTargets(graph: NodeGraph, { subtrees, variables }: BindingScope, styles: TextStyles): DesignNode[] {
+  if (variables) {
+    const users = new Set<DesignNode | undefined>(usersOfVariables(graph, variables));
+    const isInStyle = (node: DesignNode) => stylesOfText(node).some((id) => users.has(styles.get(id)));
+    return [...graph.getAllNodes()].filter((node) => users.has(node) || isInStyle(node));
+  }
   if (!subtrees) return [...graph.getAllNodes()];
   const targets: DesignNode[] = [];
   const waiting = [...subtrees];

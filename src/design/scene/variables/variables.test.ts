@@ -298,7 +298,9 @@ test('texts and their parts follow the variables of their shared style, but for 
   const [size, own] = [20, 16].map((value) => createVariable(graph, value).id);
   const source = { ...createSourceMetadata(), id: 'body' };
   const boundVariables = { fontSize: size };
-  const style = graph.createNode('TEXT', page.id, { sharedStyleType: 'TEXT', source, fontSize: 16, boundVariables });
+  const styles = graph.addPage('Styles').id;
+  graph.updateNode(styles, { internalOnly: true });
+  const style = graph.createNode('TEXT', styles, { sharedStyleType: 'TEXT', source, fontSize: 16, boundVariables });
   const [whole, part, linked] = [
     { textStyleId: 'body' },
     { styleRuns: [{ start: 0, length: 1, style: { textStyleId: 'body', fontSize: 16 } }] },
