@@ -108,8 +108,11 @@ export function createSvgPaintReader(walk: SvgWalk, viewBox: Size, defaultColor:
       }));
       const box = isOfBox ? boxWithin(shape.transform, [shape]) : undefined;
       const { color } = gradientStops[0];
-      if ((isOfBox && !box) || !(bounds.width > 0 && bounds.height > 0))
-        return { type: 'SOLID', color, opacity, visible: true };
+      if ((isOfBox && !box) || !(bounds.width > 0 && bounds.height > 0)) {
+        // One that fades in begins with a colour that nobody would see.
+        const { a, ...opaque } = gradientStops.find((stop) => stop.color.a > 0)?.color ?? color;
+        return { type: 'SOLID', color: { ...opaque, a: 1 }, opacity: opacity * a, visible: true };
+      }
       const toBox = joinAffines(box ? joinAffines(shape.transform, fromSharesOf(box)) : shape.transform, transform);
       const at = (x: number, y: number): Point => {
         const [placedX, placedY] = applyAffine(toBox, [x, y]);
