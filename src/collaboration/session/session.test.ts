@@ -501,6 +501,53 @@ test.each([
   }
 });
 
+test('a layer that is dragged while another one sets it in motion goes where it is dropped', async () => {
+  const { room, anna, boris } = await twoPeople();
+  const held = anna.project();
+  boris.edit(inMotion);
+  await room.settle();
+  anna.session.edit(held, move('box', { x: 300 })(held));
+  await room.settle();
+  expect(wayOfBox(boris.project())).toEqual(wayOfBox(inMotion(move('box', { x: 300 })(held))));
+  anna.session.undo();
+  await room.settle();
+  expect(wayOfBox(boris.project())).toEqual(wayOfBox(inMotion(held)));
+});
+
+test.each<[string, (start: AnimationProject) => readonly ((project: AnimationProject) => AnimationProject)[]]>([
+  [
+    'a gradient and then a colour',
+    ({ layers: [, box] }) => [
+      move('box', { fillGradient: gradient }),
+      (project) => ({ ...project, layers: project.layers.with(1, { ...box, fill: '#123456' }) }),
+    ],
+  ],
+  [
+    'a way there and back, and then a motion',
+    ({ layers: [, { x }] }) => [move('box', { x: 300 }), move('box', { x }), inMotion],
+  ],
+])('what one does alone faster than the server answers stays as it is: %s', async (_, edits) => {
+  const { room, anna } = await twoPeople();
+  for (const edit of edits(anna.project())) anna.edit(edit);
+  const { layers } = anna.project();
+  await room.settle();
+  expect([anna.status(), room.project().layers]).toEqual(['synced', layers]);
+});
+
+test('what one does alone stays as it is also where the line broke before the receipt', async () => {
+  const { room, anna } = await twoPeople();
+  const [, box] = anna.project().layers;
+  room.server.losesAnswers = true;
+  anna.edit(move('box', { fillGradient: gradient }));
+  await room.settle();
+  anna.edit((project) => ({ ...project, layers: project.layers.with(1, { ...box, fill: '#123456' }) }));
+  room.server.losesAnswers = false;
+  anna.hang();
+  anna.events.dispatchEvent(new Event('online'));
+  await room.settle();
+  expect([anna.status(), room.project().layers[1].fill]).toEqual(['synced', '#123456']);
+});
+
 const wayOfBox = ({ layers: [, box] }: AnimationProject) =>
   [0, 0.2, 0.7, 1, 2.5].flatMap((time) =>
     (['x', 'opacity'] as const).map((property) => propertyValueAt(box, property, time).toFixed(3)),

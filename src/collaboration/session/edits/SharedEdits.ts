@@ -133,7 +133,9 @@ export class SharedEdits {
     if (!changes.length) return false;
     if (this.#pending.length >= longestQueue && !grownBy(this.#growing?.operation, { changes }))
       throw new Error(queueFull);
-    const optimistic = reapplyChanges(this.#optimistic, changes);
+    const joined = reapplyChanges(this.#optimistic, changes);
+    // Others may have gone on while the user held it.
+    const optimistic = previous === this.#optimistic ? joined : withBothSeen(joined, previous, next, this.#optimistic);
     const draft = diffProjects(this.#sealed, optimistic);
     this.#checkRoom(draft);
     this.beginAction(label);
@@ -235,7 +237,15 @@ export class SharedEdits {
     const firstWaiting = own.findIndex(isWaiting);
     if (firstWaiting >= 0 && !own.slice(firstWaiting).every(isWaiting))
       throw new Error('Invalid non-contiguous operation receipt');
+    const taken = this.#pending.filter((each) => !isWaiting(each));
     this.#pending = this.#pending.filter(isWaiting);
+    if (!this.hasLocal) return;
+    try {
+      // What is left stands on these now; `rebase` would take them for the changes of others.
+      this.#base = withOperations(this.#base, taken);
+    } catch {
+      // In a conflict they needn't fit, and it ends on another project.
+    }
   }
 
   /** The server's project as it is now; the user's own edits have yet to be put on top of it. */
@@ -299,7 +309,7 @@ export class SharedEdits {
   }
 
   #onTopOf(project: AnimationProject) {
-    const sealed = this.#pending.reduce((before, { operation }) => reapplyChanges(before, operation.changes), project);
+    const sealed = withOperations(project, this.#pending);
     return { sealed, optimistic: reapplyChanges(sealed, this.#draft) };
   }
 
@@ -388,6 +398,10 @@ export class SharedEdits {
       redo: this.#redo,
     };
   }
+}
+
+function withOperations(project: AnimationProject, pending: readonly QueuedOperation[]): AnimationProject {
+  return pending.reduce((before, { operation }) => reapplyChanges(before, operation.changes), project);
 }
 
 /** The first operation with what the second one does to the very same name; nothing when they are about anything else. */
