@@ -1,8 +1,13 @@
-import { type AnimationProject, mergeClipboardProject, withStillLayersLasting } from '#animation/document';
+import {
+  type AnimationProject,
+  mergeClipboardProject,
+  withDuration,
+  withStillLayersLasting,
+} from '#animation/document';
 import type { Editor } from '../Editor';
-import { changeWholeView } from '../layers/pushedOut';
+import { changeWholeView, shownLayer } from '../layers/pushedOut';
 
-/** The view with another film on top, or with layers that somebody has picked there. */
+/** The view with another film on top, or with layers that somebody has picked there. Of these, as much shows as there is room for. */
 export function addToView(
   { state }: Editor,
   view: AnimationProject,
@@ -10,9 +15,13 @@ export function addToView(
   arePicked = false,
 ): AnimationProject {
   const lasting = withStillLayersLasting(added, view, arePicked);
-  return changeWholeView(
-    view,
-    state.project,
-    (view, project) => mergeClipboardProject(view, lasting, { ...state, project }).view,
+  const settings = { fps: view.fps, duration: Math.max(view.duration, lasting.duration) };
+  const longer = changeWholeView(view, state.project, (whole, project) =>
+    withDuration(whole, settings, project, 'stay'),
   );
+  const merged = mergeClipboardProject(longer, lasting, state).view;
+  const layers = merged.layers.map((layer, place) =>
+    place < view.layers.length ? layer : shownLayer(layer, settings.duration),
+  );
+  return { ...merged, layers };
 }

@@ -208,16 +208,16 @@ test.each([
   expect(picturesFrom(editor, end, -1)).toEqual(ending);
 });
 
+const pasteAfter = (act: 'copy' | 'cut') => (editor: Editor) => {
+  const walker = { editor, clipboard: '' } as Parameters<typeof clipboardActs.copy>[0]; // all that it asks of it
+  clipboardActs[act](walker);
+  clipboardActs.paste(walker);
+};
+
 test.each<[string, (editor: Editor) => void]>([
   ['duplicated', ({ layers }) => layers.duplicateSelectedLayer()],
-  ...(['copy', 'cut'] as const).map((act): [string, (editor: Editor) => void] => [
-    `pasted after a ${act}`,
-    (editor) => {
-      const walker = { editor, clipboard: '' } as Parameters<typeof clipboardActs.copy>[0]; // all that it asks of it
-      clipboardActs[act](walker);
-      clipboardActs.paste(walker);
-    },
-  ]),
+  ['pasted after a copy', pasteAfter('copy')],
+  ['pasted after a cut', pasteAfter('cut')],
   [
     'cut in two',
     ({ layers, playback }) => {
@@ -266,6 +266,17 @@ test.each<[string, number, number, (editor: Editor) => void, (editor: Editor) =>
   push(editor);
   lasting(duration)(editor);
   expect(picturesFrom(editor, end, -1)).toEqual(ending);
+});
+
+test('a group that is cut and pasted stays the same one, also with a title pushed beyond its end', () => {
+  const editor = open((editor) => {
+    group(editor);
+    pushInGroup(editor);
+  });
+  const { compositions } = editor.state.project;
+  editor.layers.selectLayer(editor.state.view.layers[0].id);
+  pasteAfter('cut')(editor);
+  expect(editor.state.project.compositions).toEqual(compositions);
 });
 
 test('a title that is moved and made larger after it was pushed beyond the end of the film leaves from there', () => {

@@ -65,7 +65,7 @@ export function changeWhole(
 }
 
 /** What there is `room` for of a whole layer. */
-function shownLayer(whole: Layer, room: number): Layer {
+export function shownLayer(whole: Layer, room: number): Layer {
   const shown = mapLayerTracks(whole, (track) => shownPart(track, room));
   noteCutOffEnd(shown, whole.outPoint - room);
   return withLayerEnd(shown, Math.min(room, whole.outPoint), { duration: room });
