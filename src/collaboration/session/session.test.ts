@@ -1,13 +1,7 @@
 import { expect, test } from 'vitest';
-import {
-  type AnimationProject,
-  applyMotionPreset,
-  createLayer,
-  type LayerGradient,
-  propertyValueAt,
-} from '#animation/document';
+import { type AnimationProject, applyMotionPreset, createLayer, propertyValueAt } from '#animation/document';
 import { archivedReason, type CollaborationOperation, diffProjects } from '#collaboration/document';
-import { sharedStar, withLayer } from '#collaboration/document/testing';
+import { blueToWhite, sharedStar, withLayer } from '#collaboration/document/testing';
 import { createChance } from '#platform/testing';
 import { hasWork } from './device/collaborationCache';
 import type { CollaborationCacheEntry } from './SessionState';
@@ -518,7 +512,7 @@ test.each<[string, (start: AnimationProject) => readonly ((project: AnimationPro
   [
     'a gradient and then a colour',
     ({ layers: [, box] }) => [
-      move('box', { fillGradient: gradient }),
+      move('box', { fillGradient: blueToWhite }),
       (project) => ({ ...project, layers: project.layers.with(1, { ...box, fill: '#123456' }) }),
     ],
   ],
@@ -538,7 +532,7 @@ test('what one does alone stays as it is also where the line broke before the re
   const { room, anna } = await twoPeople();
   const [, box] = anna.project().layers;
   room.server.losesAnswers = true;
-  anna.edit(move('box', { fillGradient: gradient }));
+  anna.edit(move('box', { fillGradient: blueToWhite }));
   await room.settle();
   anna.edit((project) => ({ ...project, layers: project.layers.with(1, { ...box, fill: '#123456' }) }));
   room.server.losesAnswers = false;
@@ -552,16 +546,6 @@ const wayOfBox = ({ layers: [, box] }: AnimationProject) =>
   [0, 0.2, 0.7, 1, 2.5].flatMap((time) =>
     (['x', 'opacity'] as const).map((property) => propertyValueAt(box, property, time).toFixed(3)),
   );
-
-const gradient: LayerGradient = {
-  type: 'linear',
-  coordinates: [0, 0, 1, 0],
-  matrix: [1, 0, 0, 1, 0, 0],
-  width: 1,
-  height: 1,
-  spread: 'pad',
-  stops: ['#0000ff', '#ffffff'].map((color, offset) => ({ offset, color, opacity: 1 })),
-};
 
 function inMotion(project: AnimationProject): AnimationProject {
   const [star, box, ...others] = project.layers;
@@ -577,7 +561,7 @@ test.each<[string, (project: AnimationProject) => AnimationProject, (project: An
   [
     'a colour and a gradient over the former one',
     move('box', { fill: '#123456' }),
-    move('box', { fillGradient: gradient }),
+    move('box', { fillGradient: blueToWhite }),
   ],
   [
     'a view of a composition that was deleted',

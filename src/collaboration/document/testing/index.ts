@@ -1,1 +1,1 @@
-export { sharedStar, withLayer } from './sharedStar';
+export { blueToWhite, sharedStar, withLayer } from './sharedStar';
