@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { type AnimationProject, applyMotionPreset, createLayer, propertyValueAt } from '#animation/document';
 import { archivedReason, type CollaborationOperation, diffProjects } from '#collaboration/document';
-import { blueToWhite, sharedStar, withLayer } from '#collaboration/document/testing';
+import { sharedStar, withLayer } from '#collaboration/document/testing';
 import { createChance } from '#platform/testing';
 import { hasWork } from './device/collaborationCache';
 import type { CollaborationCacheEntry } from './SessionState';
@@ -508,39 +508,29 @@ test('a layer that is dragged while another one sets it in motion goes where it 
   expect(wayOfBox(boris.project())).toEqual(wayOfBox(inMotion(held)));
 });
 
-test.each<[string, (start: AnimationProject) => readonly ((project: AnimationProject) => AnimationProject)[]]>([
-  [
-    'a gradient and then a colour',
-    ({ layers: [, box] }) => [
-      move('box', { fillGradient: blueToWhite }),
-      (project) => ({ ...project, layers: project.layers.with(1, { ...box, fill: '#123456' }) }),
-    ],
-  ],
-  [
-    'a way there and back, and then a motion',
-    ({ layers: [, { x }] }) => [move('box', { x: 300 }), move('box', { x }), inMotion],
-  ],
-])('what one does alone faster than the server answers stays as it is: %s', async (_, edits) => {
-  const { room, anna } = await twoPeople();
-  for (const edit of edits(anna.project())) anna.edit(edit);
-  const { layers } = anna.project();
-  await room.settle();
-  expect([anna.status(), room.project().layers]).toEqual(['synced', layers]);
-});
-
-test('what one does alone stays as it is also where the line broke before the receipt', async () => {
-  const { room, anna } = await twoPeople();
-  const [, box] = anna.project().layers;
-  room.server.losesAnswers = true;
-  anna.edit(move('box', { fillGradient: blueToWhite }));
-  await room.settle();
-  anna.edit((project) => ({ ...project, layers: project.layers.with(1, { ...box, fill: '#123456' }) }));
-  room.server.losesAnswers = false;
-  anna.hang();
-  anna.events.dispatchEvent(new Event('online'));
-  await room.settle();
-  expect([anna.status(), room.project().layers[1].fill]).toEqual(['synced', '#123456']);
-});
+test.each([
+  ['is slow', false],
+  ['hangs up before its receipt', true],
+])(
+  'what one does alone, a way there and back and then a motion, stays as it is when the server %s',
+  async (_, breaks) => {
+    const { room, anna } = await twoPeople();
+    const [, { x }] = anna.project().layers;
+    room.server.losesAnswers = breaks;
+    anna.edit(move('box', { x: 300 }));
+    if (breaks) await room.settle();
+    anna.edit(move('box', { x }));
+    anna.edit(inMotion);
+    const { layers } = anna.project();
+    room.server.losesAnswers = false;
+    if (breaks) {
+      anna.hang();
+      anna.events.dispatchEvent(new Event('online'));
+    }
+    await room.settle();
+    expect([anna.status(), room.project().layers]).toEqual(['synced', layers]);
+  },
+);
 
 const wayOfBox = ({ layers: [, box] }: AnimationProject) =>
   [0, 0.2, 0.7, 1, 2.5].flatMap((time) =>
@@ -557,11 +547,6 @@ test.each<[string, (project: AnimationProject) => AnimationProject, (project: An
     'a layer that outlasts a composition made shorter',
     (project) => ({ ...project, layers: [...project.layers, createLayer('star', project, { id: 'new' })] }),
     (project) => ({ ...project, duration: 1, layers: project.layers.map((layer) => ({ ...layer, outPoint: 1 })) }),
-  ],
-  [
-    'a colour and a gradient over the former one',
-    move('box', { fill: '#123456' }),
-    move('box', { fillGradient: blueToWhite }),
   ],
   [
     'a view of a composition that was deleted',

@@ -10,7 +10,7 @@ import {
   mapTracks,
   withDuration,
 } from '#animation/document';
-import { blueToWhite, key, sharedStar, withLayer } from '../testing/sharedStar';
+import { key, sharedStar, withLayer } from '../testing/sharedStar';
 import { editsOnTop } from './editsOnTop';
 
 const project = sharedStar();
@@ -274,15 +274,4 @@ test.each<[string, AnimationProject, Partial<Layer>, number]>([
       ]).toEqual([30 + groupMove, 70]);
     }
   }
-});
-
-test('of a colour and a gradient over the former one the edit counts', () => {
-  const [coloured, covered] = [{ fill: '#123456' }, { fillGradient: blueToWhite }].map((paint) =>
-    withLayer(project, 'box', paint),
-  );
-  for (const [edited, newer] of [
-    [coloured, covered],
-    [covered, coloured],
-  ])
-    expect(editsOnTop(project, edited, newer).layers).toEqual(edited.layers);
 });

@@ -6,7 +6,6 @@ import { fromCollaborationDocument } from '../fromCollaborationDocument';
 import { toCollaborationDocument } from '../toCollaborationDocument';
 import { isContainerPath } from './changePaths';
 import { checkJoined } from './checkJoined';
-import { withOwnPaints } from './checkPaints';
 import { isComparedByField } from './diffProjects';
 import { inJoinedTime } from './inJoinedTime';
 import { joinLayers, type Sides } from './joinLayers';
@@ -24,8 +23,7 @@ export function editsOnTop(
   newer: AnimationProject,
 ): AnimationProject {
   for (const project of [base, edited, newer]) validateCollaborationProject(project);
-  const [from, own, newest] = inJoinedTime(base, edited, newer);
-  const other = withOwnPaints(from, own, newest);
+  const [from, own, other] = inJoinedTime(base, edited, newer);
   const sides: Sides = [toCollaborationDocument(from), toCollaborationDocument(own), toCollaborationDocument(other)];
   const joined = joinDocuments(sides);
   checkJoined(sides, joined);

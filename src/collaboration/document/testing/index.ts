@@ -1,1 +1,1 @@
-export { blueToWhite, sharedStar, withLayer } from './sharedStar';
+export { sharedStar, withLayer } from './sharedStar';

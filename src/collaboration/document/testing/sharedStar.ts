@@ -7,18 +7,7 @@ import {
   createProject,
   type Keyframe,
   type Layer,
-  type LayerGradient,
 } from '#animation/document';
-
-export const blueToWhite: LayerGradient = {
-  type: 'linear',
-  coordinates: [0, 0, 1, 0],
-  matrix: [1, 0, 0, 1, 0, 0],
-  width: 1,
-  height: 1,
-  spread: 'pad',
-  stops: ['#0000ff', '#ffffff'].map((color, offset) => ({ offset, color, opacity: 1 })),
-};
 
 export function key(id: string, time: number, value = 0): Keyframe {
   return { id, time, value, easing: 'linear' };

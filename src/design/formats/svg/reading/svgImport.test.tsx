@@ -326,7 +326,8 @@ test('texts keep their places, styles and fonts', () => {
 });
 
 test('letters in a gradient have its first colour that shows', () => {
-  const stops = '<stop stop-color="#0f0" stop-opacity="0"/><stop stop-color="#f00"/><stop offset="1" stop-color="#00f"/>';
+  const stops =
+    '<stop stop-color="#0f0" stop-opacity="0"/><stop stop-color="#f00"/><stop offset="1" stop-color="#00f"/>';
   for (const units of ['userSpaceOnUse', 'objectBoundingBox']) {
     const gradient = `<linearGradient id="g" gradientUnits="${units}">${stops}</linearGradient>`;
     const { graph, node } = importSvg(svg(`${gradient}<text y="20" fill="url(#g)">a</text>`));
