@@ -118,12 +118,13 @@ test.each<[string, AnimationProject, AnimationProject, object]>([
     { duration: 6, layers: [{ tracks: { x: [first, second, key('own', 1)] } }, box, instance] },
   ],
   [
-    'keys for what it moves and fades',
+    'a ready motion of what it moves and fades, beside own keys',
     withLayer(project, 'box', { x: box.x + 9, y: box.y + 9, opacity: 50, rotation: 3 }),
     withLayer(project, 'box', {
       tracks: {
-        x: [key('start', 0, 40), key('end', 1, 60)],
-        opacity: [key('full', 1, 100)],
+        x: [key('start_p_slide', 0, 40), key('end_p_slide', 1, 60)],
+        y: [key('own', 1, 60)],
+        opacity: [key('full_p_fade', 1, 100)],
         scaleX: [key('large', 1, 2)],
       },
     }),
@@ -136,8 +137,9 @@ test.each<[string, AnimationProject, AnimationProject, object]>([
           opacity: 50,
           rotation: 3,
           tracks: {
-            x: [key('start', 0, 49), key('end', 1, 69)],
-            opacity: [key('full', 1, 50)],
+            x: [key('start_p_slide', 0, 49), key('end_p_slide', 1, 69)],
+            y: [key('own', 1, 60)],
+            opacity: [key('full_p_fade', 1, 50)],
             scaleX: [key('large', 1, 2)],
           },
         },
@@ -146,19 +148,19 @@ test.each<[string, AnimationProject, AnimationProject, object]>([
     },
   ],
   [
-    'less of an effect to which it gives keys',
-    withGlow({ tracks: { strength: [key('strong', 0, 200), key('weak', 1, 20)] } }),
+    'less of an effect that it sets in motion',
+    withGlow({ tracks: { strength: [key('strong_p_glow', 0, 200), key('weak_p_glow', 1, 20)] } }),
     withGlow({ params: { ...glow.params, strength: 50 } }),
     { layers: [{ effects: [{ tracks: { strength: [{ value: 100 }, { value: 10 }] } }] }, box, instance] },
   ],
   [
-    'a key of a motion that it moves as a whole',
+    'an exit behind a motion that it moves as a whole',
     withLayer(project, 'star', {
       x: star.x + 9,
       tracks: { x: [first, second].map((each) => ({ ...each, value: each.value + 9 })) },
     }),
-    keyed(first, second, key('exit', 1, 80)),
-    { layers: [{ tracks: { x: [{ value: 9 }, { value: 49 }, key('exit', 1, 89)] } }, box, instance] },
+    keyed(first, second, key('end_p_exit', 1, 80)),
+    { layers: [{ tracks: { x: [{ value: 9 }, { value: 49 }, key('end_p_exit', 1, 89)] } }, box, instance] },
   ],
   [
     'an exit of the layer that it trims',

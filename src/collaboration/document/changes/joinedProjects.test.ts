@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { AnimationProject } from '#animation/document';
+import { type AnimationProject, keyMaker } from '#animation/document';
 import { checkEditor, createTestEditor, keyedProject, takeStep, type Walker } from '#animation/editor/testing';
 import { type Chance, createChance, unlessRefused } from '#platform/testing';
 import type { KeyedKey } from '../keyed/KeyedLayer';
@@ -68,8 +68,8 @@ function lostOf(versions: readonly AnimationProject[], project: AnimationProject
     if (here === there) return is !== here && Boolean(here);
     const [layer, property] = name.split(' ');
     const whole = [before, own, other].map((said) => said.get(`${layer} fields ${property}`));
-    // Keys that are new to one device go along with what the other one has done to the whole.
-    if (!was && new Set(whole).size > 1) return !is;
+    // A ready motion that is new to one device goes along with what the other one has done to the whole.
+    if (!was && keyMaker({ id: name }) && new Set(whole).size > 1) return !is;
     return (here === was && is !== there && Boolean(there)) || (there === was && is !== here && Boolean(here));
   });
 }

@@ -5,6 +5,7 @@ import {
   changeOfParameter,
   getEffectDefinition,
   isAmount,
+  keyMaker,
   restParameter,
   restValue,
   storableValue,
@@ -17,8 +18,8 @@ import { applyChanges, readPath } from './applyChanges';
 import type { CollaborationChange } from './CollaborationChange';
 
 /**
- * What two versions of a project have become together. Where one has moved, turned or faded something that the other one has keyed meanwhile, the new
- * keys go along, as a ready motion goes with its layer: the new value alone would lie hidden below them.
+ * What two versions of a project have become together. Where one has moved, turned or faded something that the other one has set in motion meanwhile, the ready
+ * motion goes along, as it does with its layer: the new value alone would lie hidden below it. Keys that somebody has set by hand stay as they were said.
  */
 export function withKeysAlong(
   joined: AnimationProject,
@@ -101,7 +102,7 @@ function trackAlong(
   const isNew = ({ id }: KeyedKey) => [from, moved].every((version) => !Object.hasOwn(version.keys ?? {}, id));
   return keys.flatMap((key) => {
     const after = { ...key, value: change(key.value) };
-    if (!isNew(key) || after.value === key.value) return [];
+    if (!keyMaker(key) || !isNew(key) || after.value === key.value) return [];
     return [{ path: [...path, key.id], beforeExists: true, before: key, afterExists: true, after }];
   });
 }
