@@ -157,3 +157,20 @@ test('a double click on a row that moves away presses nothing that takes its pla
   await userEvent.click(screen.getByText('Позиция'));
   expect(onPress).toHaveBeenCalledOnce();
 });
+
+test('a button is pressed right after its neighbour, also where that can be pressed beside itself', async () => {
+  const onPress = vi.fn();
+  const screen = await render(
+    <div style={{ display: 'flex', gap: 8 }}>
+      <button type="button" aria-label="Назад" style={{ position: 'relative', width: 20, padding: 0, border: 0 }}>
+        <span data-testid="around" style={{ position: 'absolute', inset: '0 -8px' }} />
+      </button>
+      <button type="button" onClick={onPress}>
+        Дальше
+      </button>
+    </div>,
+  );
+  await userEvent.click(screen.getByTestId('around'), { position: { x: 34, y: 4 } });
+  await userEvent.click(screen.getByText('Дальше'), { position: { x: 1, y: 4 } });
+  expect(onPress).toHaveBeenCalledOnce();
+});

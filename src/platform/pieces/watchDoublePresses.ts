@@ -6,6 +6,8 @@ interface Press {
   readonly y: number;
   readonly button: number;
   readonly control: Element | null;
+  /** Where the control lay. */
+  readonly box: DOMRect | undefined;
   /** The dialog, sheet, palette or menu that lay above all others. */
   readonly surface: Element | undefined;
   readonly isInSurface: boolean;
@@ -52,7 +54,8 @@ function pressOf({ timeStamp: at, clientX: x, clientY: y, button, target }: Poin
   const control = element?.closest(controls) ?? element;
   const surface = [...document.querySelectorAll('[role="dialog"][aria-modal="true"], [role="menu"]')].at(-1);
   const isInSurface = surface?.contains(element) ?? false;
-  return { at, x, y, button, control, surface, isInSurface, isBeside: element === surface?.parentElement };
+  const isBeside = element === surface?.parentElement;
+  return { at, x, y, button, control, box: control?.getBoundingClientRect(), surface, isInSurface, isBeside };
 }
 
 /** Whether a press belongs to the one before it, but lies on something else. `reach` is in pixels. */
@@ -68,10 +71,11 @@ function isSecondHalf(first: Press, second: Press, reach: number): boolean {
 }
 
 /** Whether what was pressed now shows elsewhere, as a layer that opens goes to the top of the timeline. */
-function hasMovedAway({ control, x, y }: Press): boolean {
-  if (!control?.matches(controls)) return false;
-  const { left, top, right, bottom, width } = control.getBoundingClientRect();
-  return width > 0 && (x < left || x > right || y < top || y > bottom);
+function hasMovedAway({ control, box }: Press): boolean {
+  if (!box || !control?.matches(controls)) return false;
+  const now = control.getBoundingClientRect();
+  const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
+  return now.width > 0 && (x < now.left || x > now.right || y < now.top || y > now.bottom);
 }
 
 const controls = 'button, a, input, textarea, select, [role]';
