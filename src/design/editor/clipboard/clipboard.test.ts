@@ -540,6 +540,62 @@ test('what another program copied is seen in the chosen frame, wherever it lay t
   expect([parentId, x + width / 2, y + height / 2]).toEqual([id, 400, 300]);
 });
 
+test.each<[string, DesignNode['layoutMode'], DesignNode['layoutMode'], (readonly [number, number])[]]>([
+  [
+    'fills another one, beside what did so',
+    'HORIZONTAL',
+    'HORIZONTAL',
+    [
+      [200, 30],
+      [200, 40],
+    ],
+  ],
+  [
+    'fills the width of a column',
+    'HORIZONTAL',
+    'VERTICAL',
+    [
+      [100, 200],
+      [400, 40],
+    ],
+  ],
+  [
+    'has its size in a row if it lay freely',
+    'NONE',
+    'HORIZONTAL',
+    [
+      [120, 30],
+      [280, 40],
+    ],
+  ],
+])('what filled a row %s, in the same tab as in another', async (_, from, to, sizes) => {
+  const openFrame = (layoutMode: DesignNode['layoutMode'], width: number, button: Partial<DesignNode>) => {
+    const editor = openEditor(new SceneGraph());
+    const { graph, state } = editor;
+    const { id } = graph.createNode('FRAME', state.currentPageId, { layoutMode, width, height: 240 });
+    return { editor, id, button: graph.createNode('FRAME', id, { ...button, layoutGrow: 1 }) };
+  };
+  const row = { layoutMode: 'HORIZONTAL', primaryAxisSizing: 'HUG' } as const;
+  const source = openFrame(from, 280, { ...row, width: 280, height: 40 });
+  source.editor.select([source.button.id]);
+  const { snapshot, html } = await source.editor.prepareCopy();
+  const pasted = ['in the same tab', 'in another'].map((where) => {
+    const { editor, id } = openFrame(to, 400, { width: 100, height: 30 });
+    editor.select([id]);
+    if (where === 'in another') editor.pasteFromHTML(html);
+    else if (snapshot) editor.pasteSnapshot(snapshot);
+    return editor.getChildren(id);
+  });
+  expect(pasted[1]).toMatchObject(sizes.map(([width, height]) => ({ width, height })));
+  const sizing = ({ width, height, layoutGrow, primaryAxisSizing }: DesignNode) => [
+    width,
+    height,
+    layoutGrow,
+    primaryAxisSizing,
+  ];
+  expect(pasted[1].map(sizing)).toEqual(pasted[0].map(sizing));
+});
+
 test('pictures of areas and outlines reach another window', async () => {
   const scene = openRichEditor();
   const { editor, graph, ids } = scene;

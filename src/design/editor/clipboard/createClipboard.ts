@@ -20,7 +20,7 @@ import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import { componentHolder, holdsComponent } from '../structure/containers';
 import { settleMasks } from '../structure/groupMasks';
-import { keepInSight, settleSizing } from '../structure/takeOverSizing';
+import { forgetFilling, keepInSight, settleSizing, takeOverSizing } from '../structure/takeOverSizing';
 import { loadLayerFonts } from '../text/loadLayerFonts';
 import type { Viewport } from '../view/createViewport';
 import { copyFromSameDocument } from './copyFromSameDocument';
@@ -238,7 +238,11 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
     const roots = snapshot.graph.getNodes(snapshot.roots.map(({ id }) => id));
     const plainText = roots.map(({ type, name, text }) => (type === 'TEXT' ? text : name)).join('\n');
     const graph = standingAlone(snapshot);
-    const html = await encodeFigClipboard(graph, { runtime: await exportTextShaping(graph) });
+    const sizing = roots.map(({ primaryAxisSizing, counterAxisSizing }, k) => {
+      const given = snapshot.roots[k].sizing;
+      return given ? { ...given, own: { primaryAxisSizing, counterAxisSizing } } : null;
+    });
+    const html = await encodeFigClipboard(graph, { sizing, runtime: await exportTextShaping(graph) });
     return { html, plainText, snapshot };
   }
 
@@ -258,6 +262,7 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
 
     /** What another design program copied. Answers whether there was anything. */
     pasteFromHTML(html: string, point?: Point, options: PasteOptions = {}): boolean {
+      const { graph } = context;
       const snapshot = snapshotOf(html);
       if (snapshot) {
         pasteLayers(snapshot, html, point, options);
@@ -272,7 +277,12 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
       return paste(html, () => {
         if (!ensureInstancePartsEditable(context, [parentId])) return [];
         const ids = transfer(copied.graph, copied.rootIds, parentId);
-        keepInSight(context.graph, context.graph.getNodes(ids));
+        for (const [k, given] of copied.meta.sizing?.entries() ?? []) {
+          const node = graph.getNode(ids[k]);
+          if (node && given) graph.updateNode(node.id, given.own);
+          if (node) settleSizing(graph, node, given ?? undefined);
+        }
+        keepInSight(graph, graph.getNodes(ids));
         if (old.length) replaceLayers(context, ids, old);
         else if (point) centerOn(context, ids, point);
         else {
@@ -281,16 +291,19 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
         }
         void fetchMissingImages(context, ids, copied.meta.fileKey);
         // Other programs don’t tell where they lay: a mask with others below it may have cut none of those above.
-        return !old.length && context.graph.getNode(ids[0])?.isMask ? settleMasks(context, ids) : ids;
+        return !old.length && graph.getNode(ids[0])?.isMask ? settleMasks(context, ids) : ids;
       });
     },
   };
 }
 
-/** Nothing tells other windows and programs what had given the layers their sizes. */
+/** Other programs can't tell what had given the layers their sizes. */
 function standingAlone({ graph, roots }: ClipboardSnapshot): SceneGraph {
   const copied = cloneSceneGraph(graph);
-  for (const { id, sizing } of roots) for (const node of copied.getNodes([id])) settleSizing(copied, node, sizing);
+  for (const { id, sizing } of roots)
+    for (const node of copied.getNodes([id]))
+      if (sizing) takeOverSizing(copied, node, sizing);
+      else forgetFilling(copied, node);
   return copied;
 }
 

@@ -10,11 +10,30 @@ export interface ClipboardPage {
 
 export type ClipboardMeta = z.infer<typeof clipboardMeta>;
 
-const clipboardMeta = z.object({ fileKey: z.string(), pasteID: z.number(), dataType: z.string() });
+const ownSizing = z.enum(['HUG', 'FIXED']);
+
+/** How a layer got its width and height in the auto layout that it lay in, and would get them by itself: other programs see those as fixed. */
+const givenSizing = z.object({
+  parentId: z.string(),
+  layoutMode: z.enum(['NONE', 'HORIZONTAL', 'VERTICAL', 'GRID']),
+  modes: z
+    .array(z.tuple([z.enum(['HORIZONTAL', 'VERTICAL']), z.enum(['FILL', 'HUG', 'FIXED'])]).readonly())
+    .length(2)
+    .readonly(),
+  own: z.object({ primaryAxisSizing: ownSizing, counterAxisSizing: ownSizing }),
+});
+
+const clipboardMeta = z.object({
+  fileKey: z.string(),
+  pasteID: z.number(),
+  dataType: z.string(),
+  /** Of each copied layer; null where it lay freely. Only the studio says it. */
+  sizing: z.array(givenSizing.nullable()).optional().catch(undefined),
+});
 
 export function writeClipboardPage({ design, meta }: ClipboardPage): string {
-  const { fileKey, pasteID, dataType } = meta;
-  const about = new TextEncoder().encode(JSON.stringify({ fileKey, pasteID, dataType }));
+  const { fileKey, pasteID, dataType, sizing } = meta;
+  const about = new TextEncoder().encode(JSON.stringify({ fileKey, pasteID, dataType, sizing }));
   const hidden = (name: string, mark: string, bytes: Uint8Array) =>
     `<span data-${name}="<!--(${mark})${bytesToBase64(bytes)}(/${mark})-->"></span>`;
   return `<meta charset='utf-8'>${hidden('metadata', 'figmeta', about)}${hidden('buffer', 'figma', design)}`;

@@ -10,12 +10,15 @@ import { getFigCodec, initFigCodec } from '../schema/figCodec';
 import { encodeBuiltinSchema } from '../schema/figSchema';
 import { rehashImageRefs } from '../writing/document/rehashImageRefs';
 import { type FigWriteOptions, prepareFigWrite, writeFigRecords } from '../writing/document/writeFigRecords';
-import { writeClipboardPage } from './clipboardPage';
+import { type ClipboardMeta, writeClipboardPage } from './clipboardPage';
 import { withPageModes } from './pageModes';
 import { withVariableKeys } from './withVariableKeys';
 
 /** A copied piece of a design, which is a little design itself, as the HTML by which other design programs paste it. */
-export async function encodeFigClipboard(copied: SceneGraph, options: FigWriteOptions = {}): Promise<string> {
+export async function encodeFigClipboard(
+  copied: SceneGraph,
+  { sizing = [], ...options }: FigWriteOptions & Pick<ClipboardMeta, 'sizing'> = {},
+): Promise<string> {
   await initFigCodec();
   const design = withPageModes(restoreLostComponents(copied, { alsoEmpty: true }));
   const state = prepareFigWrite(withVariableKeys(design), options);
@@ -35,7 +38,7 @@ export async function encodeFigClipboard(copied: SceneGraph, options: FigWriteOp
     blobs: blobs.map((bytes) => ({ bytes })),
   };
   const document = writeFigKiwiContainer(deflateSync(encodeBuiltinSchema()), encodeFigMessage(getFigCodec(), message));
-  return writeClipboardPage({ design: document, meta: { fileKey, pasteID, dataType: 'scene' } });
+  return writeClipboardPage({ design: document, meta: { fileKey, pasteID, dataType: 'scene', sizing } });
 }
 
 const fileKey = 'quirefield';
