@@ -1,4 +1,5 @@
 import { isDeepEqual } from '#basics';
+import { TEXT_STYLE_KEYS } from '../document/fieldSets';
 import type { NodeGraph } from '../document/NodeGraph';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import { isPlacedByLayout } from '../resizing/sizingModes';
@@ -23,7 +24,9 @@ export function inOwnMode(
   // A text's place comes with its width.
   const isTaken = (field: string) =>
     isRebound || field in changes || ((field === 'x' || field === 'y') && 'width' in changes);
-  const letters = after.type === 'TEXT' ? lettersOfStyles(graph, after) : {};
+  // The styles are looked up among all of the design.
+  const followsStyles = after.type === 'TEXT' && (isRebound || fields.some(isOfStyle));
+  const letters = followsStyles ? lettersOfStyles(graph, after) : {};
   const own = Object.entries({ ...letters, ...boundValues(graph, after) }).filter(
     ([field]) => isTaken(field) && !(field in chosen),
   );
@@ -33,6 +36,9 @@ export function inOwnMode(
     !isRebound && Object.entries(merged).every(([field, value]) => isDeepEqual(value, node[field as NodeField]));
   return isSettled ? {} : merged;
 }
+
+/** Whether the styles of a text can have a say in a field. */
+const isOfStyle = (field: string) => field === 'styleRuns' || TEXT_STYLE_KEYS.has(field);
 
 /** Where a variable leads nowhere in the layer's mode, the field stays as it is. */
 function withoutLostValues(graph: NodeGraph, node: DesignNode, changes: NodeChanges): NodeChanges {
