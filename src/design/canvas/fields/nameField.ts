@@ -21,10 +21,7 @@ export function nameField(editor: Editor, node: DesignNode): CanvasField {
     },
     change() {},
     commit(text) {
-      const next = text.trim();
-      const current = editor.getNode(id)?.name;
-      if (current !== undefined && next && next !== current)
-        editor.updateNodeWithUndo(id, { name: next }, 'Rename layer');
+      if (text.trim()) editor.recordStep('Rename layer', () => editor.renameNode(id, text));
     },
     cancel() {},
   };
