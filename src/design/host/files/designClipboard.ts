@@ -110,17 +110,13 @@ function handOverByEvent({ html, plainText }: CopiedLayers): boolean {
 
 /**
  * Forgets what was copied here once the system's clipboard holds something newer. Answers false where the user was asked and refused: nobody knows then
- * what they would paste. Browsers that never show it do so for Ctrl+V; without a keyboard the copy stays.
+ * what they would paste. Where the browser never shows it, the copy stays; Ctrl+V tells what is newer.
  */
 export async function dropOldCopy(clipboard: ShellClipboard, read = readClipboard): Promise<boolean> {
   const { mayBeOld, mark } = clipboard;
   if (!mayBeOld || mark === undefined) return true;
   const contents = await read().catch(() => undefined);
-  if (!contents) {
-    if (await asksEachTime()) return false;
-    if (matchMedia('(pointer: coarse)').matches) return true;
-    throw new Error('Браузер не даёт прочитать буфер обмена. Нажмите Ctrl/Cmd+V.');
-  }
+  if (!contents) return !(await asksEachTime());
   if (!contents.size) return true;
   const page = contents.get('text/html');
   if (page && copyMark(await page.text()) === mark) clipboard.mayBeOld = false;

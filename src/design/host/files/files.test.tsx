@@ -452,8 +452,8 @@ test('where scripts have no clipboard, layers go there by a copy event, and a ne
   await dropOldCopy(clipboard, async () => contentsOfPaste(clipboardData));
   expect([clipboard.snapshot !== undefined, clipboard.mayBeOld]).toEqual([true, false]);
   clipboard.mayBeOld = true;
-  // A menu can't know what was copied last.
-  await expect(dropOldCopy(clipboard)).rejects.toThrow('Ctrl/Cmd+V');
+  // A menu can't know what was copied last, and pastes what was copied here.
+  expect([await dropOldCopy(clipboard), clipboard.snapshot !== undefined]).toEqual([true, true]);
   await dropOldCopy(clipboard, pasted([], { 'text/plain': 'new' }));
   expect(clipboard.snapshot).toBeUndefined();
   for (const spy of spies) spy.mockRestore();

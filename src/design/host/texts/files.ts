@@ -30,10 +30,6 @@ export default {
     en: 'Copy some layers in this editor first.',
     uk: 'Спочатку скопіюйте елементи в цьому редакторі.',
   },
-  'Браузер не даёт прочитать буфер обмена. Нажмите Ctrl/Cmd+V.': {
-    en: 'The browser keeps the clipboard closed. Press Ctrl/Cmd+V.',
-    uk: 'Браузер не дає прочитати буфер обміну. Натисніть Ctrl/Cmd+V.',
-  },
   'Браузер передал только имя файла. Вставьте файл с клавиатуры или перетащите его на холст.': {
     en: 'The browser handed over only the file’s name. Paste the file with the keyboard, or drag it onto the canvas.',
     uk: 'Браузер передав лише назву файлу. Вставте файл із клавіатури або перетягніть його на полотно.',
