@@ -94,11 +94,12 @@ export function createFlattening(context: EditorContext) {
           strokes: [],
           ...sharedMask(nodes),
         });
-        // What shows nothing adds nothing. It can still cut what lies below it.
-        const isCutting = booleanOperation === 'SUBTRACT' || booleanOperation === 'INTERSECT';
+        // What shows nothing adds nothing. It can still cut what lies below it, and in an intersection all others.
         const lowest = parts.indexOf(seen[0]);
+        const isCutting = (k: number) =>
+          booleanOperation === 'INTERSECT' || (booleanOperation === 'SUBTRACT' && k > lowest);
         for (const [k, part] of parts.entries())
-          if (!seen.includes(part) && (!isCutting || k < lowest)) writeLayer(graph, part.id, { visible: false });
+          if (!seen.includes(part) && !isCutting(k)) writeLayer(graph, part.id, { visible: false });
         fitGroupsAround(context, [id]);
         const [shape] = graph.getNodes([id]);
         graph.updateNode(id, paintsOfShape(graph, painted, { parent, box: shape }));

@@ -753,6 +753,18 @@ test.each([
   expect(graph.getNode(join(editor) ?? '')).toMatchObject({ width: 20, fills: [{ color: { r: 1 } }] });
 });
 
+test.each([0, 1])('two shapes leave what both cover, also where layer %i shows nothing', (unseen) => {
+  const { editor, graph, ids } = openRichEditor();
+  const boxes = [0, 20].map((x, k) => ({ x, width: 30, height: 30, fills: k === unseen ? [] : [solid(1, 0, 0)] }));
+  editor.select(boxes.map((fields) => graph.createNode('RECTANGLE', ids.pageId, fields).id));
+  editor.booleanOperationSelected('INTERSECT');
+  expect(graph.getNode(editor.flattenSelected() ?? '')).toMatchObject({
+    x: 20,
+    width: 10,
+    fills: [{ color: { r: 1 } }],
+  });
+});
+
 test('icons that are joined count without the boxes in them that show nothing', () => {
   const { editor, graph, ids } = openRichEditor();
   const icons = [0, 100].map((x) => {
