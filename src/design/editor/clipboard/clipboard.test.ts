@@ -413,6 +413,32 @@ test('a copied section lies beside its original', () => {
   expect(editor.getSelectedNodes()).toMatchObject([{ type: 'SECTION', parentId: ids.pageId, x: 9340, y: 0 }]);
 });
 
+test('duplicated screens lie beside all of them, as they lay, and layers within others on their originals', () => {
+  const editor = openEditor(new SceneGraph());
+  const { graph, state } = editor;
+  const add = (type: 'FRAME' | 'TEXT' | 'ELLIPSE', x: number, parentId = state.currentPageId) =>
+    graph.createNode(type, parentId, { x, width: 300, height: 600 }).id;
+  const [first, second, other] = [0, 400, 800].map((x) => add('FRAME', x));
+  const places = () => editor.getSelectedNodes().map(({ x, parentId }) => [x, parentId]);
+  editor.select([first, second, add('TEXT', 50), add('FRAME', 7, other), add('ELLIPSE', 9, other)]);
+  editor.duplicateSelected();
+  const page = state.currentPageId;
+  expect(new Set(places())).toEqual(
+    new Set([
+      [1140, page],
+      [1540, page],
+      [1190, page],
+      [7, other],
+      [9, other],
+    ]),
+  );
+  editor.undoAction();
+  expect(editor.undo.canUndo).toBe(false);
+  editor.select([add('TEXT', 60), add('ELLIPSE', 70)]);
+  editor.duplicateSelected();
+  expect(places().map(([x]) => x)).toEqual([60, 70]);
+});
+
 test.each(['nothing', 'another layer'])(
   'copied screens don’t cover their originals when %s is chosen',
   async (chosen) => {

@@ -8,7 +8,7 @@ import { sizingIn } from '../structure/givenSizing';
 import { takeOverSizing } from '../structure/takeOverSizing';
 import type { Viewport } from '../view/createViewport';
 import { copyLayer } from './copyLayer';
-import { duplicatePosition } from './duplicatePosition';
+import { wayBeside } from './duplicatePosition';
 import { placeOfCopies } from './placeOfCopies';
 import { followCopies } from './placePasted';
 
@@ -64,10 +64,19 @@ export function createDuplication(context: EditorContext, { variants, viewport }
         )
           return [];
         for (const parent of parents.keys()) parents.set(parent, placeOfCopies(graph.getChildren(parent.id), roots));
+        const ways = new Map(
+          [...parents.keys()].map(({ id }) => [
+            id,
+            wayBeside(
+              graph,
+              roots.filter(({ parentId }) => parentId === id),
+            ),
+          ]),
+        );
         const copies = roots.flatMap((root) => {
           const parent = graph.parentOf(root);
-          const { x, y } = roots.length === 1 ? duplicatePosition(graph, root) : root;
-          const copy = parent && duplicateNode(root, parent.id, { x, y });
+          const x = root.x + (ways.get(root.parentId ?? '') ?? 0);
+          const copy = parent && duplicateNode(root, parent.id, { x, y: root.y });
           if (!copy) return [];
           const index = parents.get(parent) ?? 0;
           parents.set(parent, index + 1);
