@@ -118,6 +118,20 @@ test('cards that lay out what they hold become a list themselves', async () => {
   expect(list).toMatchObject({ layoutMode: 'VERTICAL', itemSpacing: 20, childIds: cards.map(({ id }) => id) });
 });
 
+test('rows begin as far from each other as layers in them, and later keep the distance that they got', async () => {
+  await loadLayoutEngine();
+  const { editor, frame } = await openPanel(({ frame }) => [frame]);
+  editor.updateNodeWithUndo(frame.id, { layoutMode: 'HORIZONTAL', itemSpacing: 12 });
+  await userEvent.click(page.getByRole('button', { name: 'Размеры и перенос' }));
+  const wrap = page.getByRole('combobox', { name: 'Перенос' });
+  await userEvent.selectOptions(wrap, 'С переносом');
+  await expect.element(number('Между рядами')).toHaveValue('12');
+  await type('Между рядами', '5');
+  await userEvent.selectOptions(wrap, 'Без переноса');
+  await userEvent.selectOptions(wrap, 'С переносом');
+  expect(frame).toMatchObject({ layoutWrap: 'WRAP', counterAxisSpacing: 5 });
+});
+
 test('a section whose width is typed takes in what it covers then, and lets go of what it covers no more', async () => {
   const { editor, frame, box } = await openPanel(({ frame }) => [frame]);
   const { id } = editor.graph.createNode('SECTION', frame.parentId ?? '', { x: -10, y: -10, width: 100, height: 200 });

@@ -3,7 +3,7 @@ import { ArrowsVerticalIcon } from '@phosphor-icons/react/dist/csr/ArrowsVertica
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
 import { SquareIcon } from '@phosphor-icons/react/dist/csr/Square';
 import { useState } from 'react';
-import { getSlotEditContext } from '#design/scene';
+import { type DesignNode, getSlotEditContext, type NodeChanges } from '#design/scene';
 import { translate } from '#platform';
 import { Button, IconButton } from '#platform/ui';
 import { areNeighbours, areSeveralNeighbours } from '../../commands/DesignCommand';
@@ -127,7 +127,7 @@ export function AutoLayoutSection({ layers }: { layers: InspectedLayers }) {
             label={translate('Перенос')}
             options={translated(wraps)}
             value={shared(({ layoutWrap }) => layoutWrap)}
-            onChange={(layoutWrap) => fields.set({ layoutWrap })}
+            onChange={layers.editEach(wrapChange).set}
           />
           {nodes.every(({ layoutWrap }) => layoutWrap === 'WRAP') && (
             <PropertyNumber
@@ -142,6 +142,13 @@ export function AutoLayoutSection({ layers }: { layers: InspectedLayers }) {
       {wrapSeveral}
     </Section>
   );
+}
+
+/** Rows begin as far from each other as the layers in them, unless somebody has set that before. */
+function wrapChange(node: DesignNode, layoutWrap: DesignNode['layoutWrap']): NodeChanges {
+  const { itemSpacing, counterAxisSpacing } = node;
+  const isNew = layoutWrap === 'WRAP' && node.layoutWrap !== 'WRAP' && !counterAxisSpacing;
+  return { layoutWrap, ...(isNew && { counterAxisSpacing: Math.max(0, itemSpacing) }) };
 }
 
 const directions = [
