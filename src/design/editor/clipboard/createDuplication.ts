@@ -64,19 +64,10 @@ export function createDuplication(context: EditorContext, { variants, viewport }
         )
           return [];
         for (const parent of parents.keys()) parents.set(parent, placeOfCopies(graph.getChildren(parent.id), roots));
-        const ways = new Map(
-          [...parents.keys()].map(({ id }) => [
-            id,
-            wayBeside(
-              graph,
-              roots.filter(({ parentId }) => parentId === id),
-            ),
-          ]),
-        );
+        const ways = new Map([...parents.keys()].map((parent) => [parent, wayBeside(graph, parent, roots)]));
         const copies = roots.flatMap((root) => {
           const parent = graph.parentOf(root);
-          const x = root.x + (ways.get(root.parentId ?? '') ?? 0);
-          const copy = parent && duplicateNode(root, parent.id, { x, y: root.y });
+          const copy = parent && duplicateNode(root, parent.id, { x: root.x + (ways.get(parent) ?? 0), y: root.y });
           if (!copy) return [];
           const index = parents.get(parent) ?? 0;
           parents.set(parent, index + 1);
