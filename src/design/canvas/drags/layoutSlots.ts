@@ -12,12 +12,12 @@ export interface ReorderFlow {
   readonly start: number;
 }
 
-/** The rows and columns of the moving layers; none when some lie elsewhere or in one that wraps. */
+/** The rows and columns of the moving layers; none when some lie elsewhere, or several in one that wraps. */
 export function reorderFlows({ graph }: Editor, moving: ReadonlySet<DesignNode>): ReorderFlow[] {
   const parents = new Set([...moving].map((node) => graph.parentOf(node)));
   const flows: ReorderFlow[] = [];
   for (const parent of parents) {
-    if (!parent || !isRowOrColumn(parent) || parent.layoutWrap === 'WRAP') return [];
+    if (!parent || !isRowOrColumn(parent) || (parent.layoutWrap === 'WRAP' && moving.size > 1)) return [];
     const flowing = graph.getChildren(parent.id).filter(isInFlow);
     const ours = flowing.filter((node) => moving.has(node));
     const others = flowing.filter((node) => !moving.has(node));
@@ -27,21 +27,10 @@ export function reorderFlows({ graph }: Editor, moving: ReadonlySet<DesignNode>)
   return flows.reduce((sum, flow) => sum + flow.moving.length, 0) === moving.size ? flows : [];
 }
 
-/** The auto layout in which a single layer finds its new place under the pointer, because its rows wrap. */
-export function wrappingParent({ graph }: Editor, moving: ReadonlySet<DesignNode>): DesignNode | null {
-  const [node, ...others] = moving;
-  const parent = node && !others.length && isInFlow(node) ? graph.parentOf(node) : null;
-  return parent && isRowOrColumn(parent) && parent.layoutWrap === 'WRAP' ? parent : null;
-}
-
 /** Whether the moving layers are still over their row, or close to it. */
-export function staysInFlow(
-  { graph }: Editor,
-  { parent, moving }: { readonly parent: DesignNode; readonly moving: Iterable<DesignNode> },
-  way: Point,
-): boolean {
+export function staysInFlow({ graph }: Editor, { parent, moving }: ReorderFlow, way: Point): boolean {
   const space = getNodeSpace(graph);
-  const corners = [...moving].flatMap((node) => {
+  const corners = moving.flatMap((node) => {
     const { nw, ne, se, sw } = space.handles(node);
     return [nw, ne, se, sw].flatMap(({ x, y }) => space.toLocal(parent, { x: x + way.x, y: y + way.y }) ?? []);
   });
@@ -52,8 +41,11 @@ export function staysInFlow(
   return across <= (isRow ? 15 : 5) && down <= (isRow ? 5 : 15);
 }
 
-/** Past which of the others the layers have come. */
-export function flowSlot({ graph }: Editor, { parent, others, start }: ReorderFlow, way: Point): number {
+/** Past which of the others the layers have come; where rows wrap, the place under the pointer. */
+export function flowSlot(editor: Editor, flow: ReorderFlow, way: Point, pointer: Point): LayoutSlot {
+  const { parent, moving, others, start } = flow;
+  if (parent.layoutWrap === 'WRAP') return dropSlot(editor, parent, pointer, new Set(moving.map(({ id }) => id)));
+  const { graph } = editor;
   const { x, y } = towardsContainer(parent, graph, way) ?? way;
   const isRow = parent.layoutMode === 'HORIZONTAL';
   const distance = isRow ? x * (resolveLayoutDirection(graph, parent) === 'RTL' ? -1 : 1) : y;
@@ -65,14 +57,14 @@ export function flowSlot({ graph }: Editor, { parent, others, start }: ReorderFl
     passed += sizeOf(others[slot++]) + gap;
   while (distance < 0 && slot > 0 && -distance > passed + gap + sizeOf(others[slot - 1]) / 2)
     passed += sizeOf(others[--slot]) + gap;
-  return slot;
+  return { others, slot };
 }
 
 /** The parent's children with the moving ones at the slot among the others. */
 export function orderWithSlot(
   { childIds }: DesignNode,
-  { moving, others }: Pick<ReorderFlow, 'moving' | 'others'>,
-  slot: number,
+  moving: readonly DesignNode[],
+  { others, slot }: LayoutSlot,
 ): string[] {
   const ids = moving.map(({ id }) => id);
   const rest = childIds.filter((id) => !ids.includes(id));
@@ -139,10 +131,10 @@ export function dropSlot(
 export function placeInLayout(editor: Editor, parentId: string, point: Point): (id: string) => void {
   const parent = editor.getNode(parentId);
   if (!parent || !isRowOrColumn(parent)) return () => {};
-  const { others, slot } = dropSlot(editor, parent, point, new Set());
+  const slot = dropSlot(editor, parent, point, new Set());
   return (id) => {
     const { graph } = editor;
-    const order = orderWithSlot(graph.getNode(parentId) ?? parent, { moving: graph.getNodes([id]), others }, slot);
+    const order = orderWithSlot(graph.getNode(parentId) ?? parent, graph.getNodes([id]), slot);
     graph.reorderChild(id, parentId, order.indexOf(id));
   };
 }

@@ -21,7 +21,6 @@ import {
   reorderFlows,
   slotIndicator,
   staysInFlow,
-  wrappingParent,
 } from './layoutSlots';
 import { orCancel, runOrCancel } from './runOrCancel';
 
@@ -37,7 +36,6 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
   const originals = new Map<DesignNode, DesignNode>();
   let moving = movableNodes(editor);
   let flows: ReorderFlow[] = [];
-  let wrapping: DesignNode | null = null;
   let preview = createGraphPreview(graph);
   let sources: ReturnType<typeof snapSources> | null = null;
   let startBox: Rect | null = null;
@@ -73,10 +71,7 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
         moving = new Set(originals.keys());
         editor.select([...ids()]);
       });
-    } else {
-      flows = reorderFlows(editor, moving);
-      wrapping = wrappingParent(editor, moving);
-    }
+    } else flows = reorderFlows(editor, moving);
     homes = new Map([...moving].map((node) => [node, node.parentId ?? editor.state.currentPageId]));
     const [first] = moving;
     sources = snapSources(editor, first?.parentId ?? editor.state.currentPageId, ids());
@@ -84,36 +79,19 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
     preview = createGraphPreview(graph);
   }
 
-  function slotIn(parent: DesignNode, { others, slot }: ReturnType<typeof dropSlot>): (typeof slots)[number] {
-    return { parent, order: orderWithSlot(parent, { moving: [...moving], others }, slot) };
-  }
-
   /** Shows the place that the layers take in their rows. Answers whether they are still there. */
   function reorder(pointer: Point): boolean {
-    if (wrapping) {
-      if (ignoresLayout || !staysInFlow(editor, { parent: wrapping, moving }, way)) {
-        wrapping = null;
-        return false;
-      }
-      const place = dropSlot(editor, wrapping, pointer, ids());
-      const slot = slotIn(wrapping, place);
-      slots = [slot];
-      editor.setLayoutInsertIndicator(isInOrder(slot) ? null : slotIndicator(editor, wrapping, place));
-      return true;
-    }
+    if (ignoresLayout || !flows.every((flow) => staysInFlow(editor, flow, way))) flows = [];
     if (!flows.length) return false;
-    if (ignoresLayout || !flows.every((flow) => staysInFlow(editor, flow, way))) {
-      flows = [];
-      return false;
-    }
     const changed = flows
-      .map((flow) => ({ flow, slot: flowSlot(editor, flow, way) }))
-      .filter(({ flow, slot }) => slot !== flow.start);
-    slots = changed.map(({ flow, slot }) => ({ parent: flow.parent, order: orderWithSlot(flow.parent, flow, slot) }));
+      .map((flow) => ({ flow, place: flowSlot(editor, flow, way, pointer) }))
+      .filter(({ flow, place }) => place.slot !== flow.start);
+    slots = changed.map(({ flow: { parent, moving }, place }) => ({
+      parent,
+      order: orderWithSlot(parent, moving, place),
+    }));
     const [shown] = changed;
-    editor.setLayoutInsertIndicator(
-      shown ? slotIndicator(editor, shown.flow.parent, { others: shown.flow.others, slot: shown.slot }) : null,
-    );
+    editor.setLayoutInsertIndicator(shown ? slotIndicator(editor, shown.flow.parent, shown.place) : null);
     return true;
   }
 
@@ -154,11 +132,12 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
       else lift.raise(moving);
       const container = target?.layoutMode === 'NONE' || staysAbsolute(target) ? null : target;
       if (container) {
-        const slot = dropSlot(editor, container, place, ids());
+        const found = dropSlot(editor, container, place, ids());
         // What leaves the row, but not its frame, lies over the rest.
         const leavesRow = ignoresLayout && [...moving].some(({ parentId }) => parentId === container.id);
-        slots = [slotIn(container, leavesRow ? { others: [], slot: 0 } : slot)];
-        editor.setLayoutInsertIndicator(ignoresLayout ? null : slotIndicator(editor, container, slot));
+        const slot = leavesRow ? { others: [], slot: 0 } : found;
+        slots = [{ parent: container, order: orderWithSlot(container, [...moving], slot) }];
+        editor.setLayoutInsertIndicator(ignoresLayout ? null : slotIndicator(editor, container, found));
       } else editor.setLayoutInsertIndicator(null);
       if (container && !ignoresLayout) way = { x: Math.round(way.x), y: Math.round(way.y) };
       else snap(pointer);
@@ -176,15 +155,14 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
       if (!hasMoved) return click();
       const isInserted = slots.length > 0 && !ignoresLayout;
       const isBack = isInserted && !copying && slots.every(isInOrder);
-      const isTooNear = isInserted && !flows.length && distance < leastWayIn;
+      const isTooNear = isInserted && distance < leastWayIn;
       if ((!way.x && !way.y) || isBack || isTooNear) {
         copying?.cancel();
         if (copying) editor.select([...selectedBefore]);
         return editor.requestRender();
       }
       const step = copying ?? editor.beginStep();
-      const staysInRow = !copying && (flows.length > 0 || wrapping !== null);
-      runOrCancel(step, staysInRow ? applySlots : drop);
+      runOrCancel(step, flows.length ? applySlots : drop);
       step.commit(copying ? 'Duplicate' : isInserted ? 'Reorder' : 'Move');
     },
 
@@ -271,7 +249,7 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
   }
 }
 
-/** Units of the canvas that a layer moves at least before an auto layout takes it in. */
+/** Units of the canvas that a layer moves at least before it gets another place in an auto layout. */
 const leastWayIn = 3;
 
 /** The layers were let go of where they had been. */
