@@ -63,7 +63,7 @@ export function takeIntoLine(
   const { id } = frame;
   if (frame.layoutMode !== 'NONE') return {};
   const isOwn = ensureInstancePartsEditable(context, [id]);
-  const layers = isOwn ? groupMasks(context, graph.getChildren(id), frame) : graph.getChildren(id);
+  const layers = isOwn ? groupMasks(context, graph.getChildren(id)) : graph.getChildren(id);
   const flowing = layers.filter((child) => child.visible && child.layoutPositioning !== 'ABSOLUTE');
   if (!flowing.length) return {};
   const { ground, line } = isOwn ? overGround(graph, flowing, id) : { line: flowing };

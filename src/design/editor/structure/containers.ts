@@ -32,12 +32,7 @@ export function hasAncestorIn(graph: SceneGraph, ids: ReadonlySet<string>, id: s
   return graph.closest(graph.getNode(id)?.parentId ?? '', (node) => ids.has(node.id)) !== undefined;
 }
 
-/** In the order in which their parent draws them. */
-export function inDrawingOrder(nodes: readonly DesignNode[], { childIds }: DesignNode): DesignNode[] {
-  return [...nodes].sort((a, b) => childIds.indexOf(a.id) - childIds.indexOf(b.id));
-}
-
-/** The same for nodes of several parents, whatever was selected first. */
+/** In the order in which they are drawn, whatever was selected first. */
 export function fromBottomUp(graph: SceneGraph, nodes: readonly DesignNode[]): DesignNode[] {
   const placeOf = (node: DesignNode): number[] => {
     const parent = graph.parentOf(node);
@@ -71,7 +66,7 @@ export function wrapNodes(
   parent: DesignNode,
   fields: Partial<DesignNode>,
 ): string {
-  const ordered = inDrawingOrder(nodes, parent);
+  const ordered = fromBottomUp(graph, nodes);
   const index = parent.childIds.indexOf(ordered[ordered.length - 1].id) - (nodes.length - 1);
   const box = boundsInNodeSpace(nodes, parent.id, graph);
   const place = placeInLayout(nodes, parent);

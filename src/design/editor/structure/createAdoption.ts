@@ -1,7 +1,7 @@
 import { boundsInNodeSpace, type DesignNode, maskGroups, rectHolds } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
-import { moveTogether } from './moveTogether';
+import { moveInto } from './moveInto';
 
 /** Frames and sections take in what they come to cover. */
 export function createAdoption(context: EditorContext) {
@@ -31,7 +31,7 @@ export function createAdoption(context: EditorContext) {
     if (!parentId || !layers.length) return;
     recordStep('Adopt covered layers', () => {
       if (!ensureInstancePartsEditable(context, [id, parentId])) return;
-      moveTogether(context, layers, id);
+      moveInto(context, layers, id);
     });
   }
 
@@ -41,7 +41,7 @@ export function createAdoption(context: EditorContext) {
     const kept = new Set(heldLayers(id));
     const left = held.filter((node) => !kept.has(node) && !node.locked);
     if (parentId && left.length)
-      for (const node of moveTogether(context, left, parentId).toReversed())
+      for (const node of moveInto(context, left, parentId).toReversed())
         graph.insertChildAt(node.id, parentId, (graph.getNode(parentId)?.childIds.indexOf(id) ?? 0) + 1);
   }
 

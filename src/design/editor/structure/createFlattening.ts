@@ -16,7 +16,7 @@ import { type DesignNode, getLocalMatrix, type Rect, type WindingRule } from '#d
 import { drawPath, pathData, releasing } from '#platform/drawing';
 import type { EditorContext } from '../core/EditorContext';
 import { writeLayer } from '../update/writeLayer';
-import { commonParent, inDrawingOrder, outermostNodes, placeInLayout, wrapNodes } from './containers';
+import { commonParent, fromBottomUp, outermostNodes, placeInLayout, wrapNodes } from './containers';
 import { fitGroupsAround } from './fitGroupsAround';
 import { groupMasks } from './groupMasks';
 import { turnEffects } from './lookOutside';
@@ -49,7 +49,7 @@ export function createFlattening(context: EditorContext) {
       const isWhole = (node: DesignNode) => !(node.isMask && nodes.length > 1) && !isCut(renderer, node, graph);
       const stroked = shared && nodes.every(isWhole) ? shared : null;
       const seen = seenLayers(graph, nodes);
-      const layers = parent && inDrawingOrder(nodes, parent);
+      const layers = parent && fromBottomUp(graph, nodes);
       const path = layers && layersPath(renderer, graph, layers, seen, stroked ? areaPath : outlineOf);
       const outline = path && outlineFields(renderer, path);
       if (!parent || !outline) return null;
@@ -85,7 +85,7 @@ export function createFlattening(context: EditorContext) {
       return recordStep(name, () => {
         const parent = commonParent(context, nodes);
         if (!parent) return null;
-        const parts = groupMasks(context, nodes, parent);
+        const parts = groupMasks(context, nodes);
         const seen = seenLayers(graph, parts);
         const painted = seen[booleanOperation === 'SUBTRACT' ? 0 : seen.length - 1];
         const id = wrapNodes(graph, 'BOOLEAN_OPERATION', parts, parent, {

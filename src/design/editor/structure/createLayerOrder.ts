@@ -41,7 +41,7 @@ export function createLayerOrder(context: EditorContext) {
     for (const id of [node.id, parentId]) assertEditable(graph, id);
     recordStep('Reorder', () => {
       if (!ensureInstancePartsEditable(context, [parentId, oldParentId])) return;
-      if (isOtherParent) moveInto(graph, [node], parentId);
+      if (isOtherParent) moveInto(context, [node], parentId);
       graph.reorderChild(node.id, parentId, index);
     });
   }

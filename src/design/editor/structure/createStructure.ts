@@ -9,7 +9,7 @@ import { createFlattening } from './createFlattening';
 import { fitGroupsAround } from './fitGroupsAround';
 import { groupMasks } from './groupMasks';
 import { isColumn } from './inLine';
-import { moveTogether } from './moveTogether';
+import { moveInto } from './moveInto';
 import { forgetFilling } from './takeOverSizing';
 
 export type Structure = ReturnType<typeof createStructure>;
@@ -55,7 +55,7 @@ export function createStructure(context: EditorContext) {
         // It is as large as what it holds, whatever the edges around it do.
         const id = wrapNodes(graph, 'FRAME', nodes, parent, { name: 'Frame', ...sharedConstraints(graph, nodes) });
         const [frame] = graph.getNodes([id]);
-        const layers = groupMasks(context, nodes, frame);
+        const layers = groupMasks(context, nodes);
         for (const layer of layers) graph.updateNode(layer.id, { layoutPositioning: 'AUTO' });
         const layoutMode = isColumn(graph, layers, id) ? 'VERTICAL' : 'HORIZONTAL';
         graph.updateNode(id, {
@@ -92,7 +92,7 @@ export function createStructure(context: EditorContext) {
       if (!nodes.length) return true;
       const places = new Set([parentId, ...nodes.flatMap((node) => node.parentId ?? [])]);
       if (!ensureInstancePartsEditable(context, places)) return false;
-      moveTogether(context, nodes, parentId);
+      moveInto(context, nodes, parentId);
       return true;
     },
 
@@ -104,7 +104,7 @@ export function createStructure(context: EditorContext) {
       if (!nodes.length) return;
       recordStep('Move to page', () => {
         if (!ensureInstancePartsEditable(context, oldParentIds)) return;
-        moveTogether(context, nodes, pageId);
+        moveInto(context, nodes, pageId);
         setSelectedIds(new Set());
       });
     },

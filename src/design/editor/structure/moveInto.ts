@@ -1,13 +1,20 @@
 import { type DesignNode, maskGroups, type SceneGraph } from '#design/scene';
 import { keepShownValues, propertyHolder } from '../components/keepShownValues';
+import type { EditorContext } from '../core/EditorContext';
 import { writeLayer } from '../update/writeLayer';
 import { fromBottomUp } from './containers';
 import { sizingIn } from './givenSizing';
+import { groupMasks } from './groupMasks';
 import { asFreeLayer } from './lookOutside';
 import { keepInSight, settleSizing } from './takeOverSizing';
 
-/** Puts layers into another one, where they say and measure what they did before, and lie over each other as they did. */
-export function moveInto(graph: SceneGraph, nodes: readonly DesignNode[], parentId: string): void {
+/**
+ * Puts layers into another one, where they say and measure what they did before, and lie over each other as they did. Masks that come along with what they
+ * cut stay around that, and cut nothing else there. Answers with what lies beside each other then.
+ */
+export function moveInto(context: EditorContext, nodes: readonly DesignNode[], parentId: string): DesignNode[] {
+  const { graph } = context;
+  const from = nodes.map((node) => node.parentId);
   const ordered = fromBottomUp(graph, nodes);
   const moved = ordered.filter((node) => node.parentId !== parentId);
   const masks = moved.filter((node) => node.isMask && leavesItsLayers(graph, node, moved));
@@ -22,6 +29,7 @@ export function moveInto(graph: SceneGraph, nodes: readonly DesignNode[], parent
   for (const node of moved)
     if (homes.get(node) === parentId && !node.isMask && !node.visible)
       writeLayer(graph, node.id, { isMask: true, visible: true });
+  return groupMasks(context, nodes, from);
 }
 
 /** Where masks lay before they were moved away from all that they cut. Back there, they cut it again. */
