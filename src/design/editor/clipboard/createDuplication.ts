@@ -29,6 +29,17 @@ export function createDuplication(context: EditorContext, { variants, viewport }
     return copy;
   }
 
+  /** Copies those of the layers that the parent holds. */
+  function copyWithin(parentId: string, layers: readonly DesignNode[]): string[] {
+    const { graph } = context;
+    const siblings = graph.getChildren(parentId);
+    const copied = siblings.filter((each) => layers.includes(each));
+    const [index, way] = [placeOfCopies(siblings, copied), wayBeside(graph, copied)];
+    const ids = copied.flatMap((node) => duplicateNode(node, parentId, { x: node.x + way, y: node.y })?.id ?? []);
+    for (const [k, id] of ids.entries()) graph.insertChildAt(id, parentId, index + k);
+    return ids;
+  }
+
   function deleteNodes(ids: Iterable<string>, selectedAfter?: ReadonlySet<string>): void {
     const { graph } = context;
     const placeOf = (node: DesignNode) => node.parentId ?? context.state.currentPageId;
@@ -51,29 +62,11 @@ export function createDuplication(context: EditorContext, { variants, viewport }
     /** The copies lie right above the layers that were copied, and are selected. */
     duplicateSelected(): void {
       const { graph, state } = context;
-      const roots = outermostNodes(graph, graph.getNodes(state.selectedIds))
-        .filter(({ parentId }) => parentId)
-        .sort((a, b) => indexOf(a) - indexOf(b));
-      const parents = new Map(roots.flatMap((root) => graph.parentOf(root) ?? []).map((parent) => [parent, 0]));
+      const roots = outermostNodes(graph, graph.getNodes(state.selectedIds));
+      const parentIds = new Set(roots.flatMap(({ parentId }) => parentId ?? []));
       const made = recordStep('Duplicate', () => {
-        if (
-          !ensureInstancePartsEditable(
-            context,
-            [...parents.keys()].map(({ id }) => id),
-          )
-        )
-          return [];
-        for (const parent of parents.keys()) parents.set(parent, placeOfCopies(graph.getChildren(parent.id), roots));
-        const ways = new Map([...parents.keys()].map((parent) => [parent, wayBeside(graph, parent, roots)]));
-        const copies = roots.flatMap((root) => {
-          const parent = graph.parentOf(root);
-          const copy = parent && duplicateNode(root, parent.id, { x: root.x + (ways.get(parent) ?? 0), y: root.y });
-          if (!copy) return [];
-          const index = parents.get(parent) ?? 0;
-          parents.set(parent, index + 1);
-          graph.insertChildAt(copy.id, parent.id, index);
-          return copy.id;
-        });
+        if (!ensureInstancePartsEditable(context, parentIds)) return [];
+        const copies = [...parentIds].flatMap((id) => copyWithin(id, roots));
         variants.settleVariants(copies);
         if (copies.length) setSelectedIds(new Set(copies));
         return copies;
@@ -81,8 +74,4 @@ export function createDuplication(context: EditorContext, { variants, viewport }
       if (made.length) followCopies(context, viewport, made);
     },
   };
-
-  function indexOf(node: DesignNode): number {
-    return context.graph.parentOf(node)?.childIds.indexOf(node.id) ?? 0;
-  }
 }
