@@ -39,6 +39,22 @@ test('a text and a group get no auto layout', () => {
   expect(graph.getNodes([ids.title, ids.group]).map(({ layoutMode }) => layoutMode)).toEqual(['NONE', 'NONE']);
 });
 
+test('a row within another one that becomes a group leaves what it holds as large as it was', () => {
+  const { editor, graph } = openRichEditor();
+  const line = {
+    layoutMode: 'HORIZONTAL',
+    primaryAxisSizing: 'HUG',
+    counterAxisSizing: 'HUG',
+    paddingLeft: 8,
+  } as const;
+  const outer = graph.createNode('FRAME', graph.getPages()[0].id, line);
+  const row = graph.createNode('FRAME', outer.id, { ...line, paddingTop: 8 });
+  const icon = graph.createNode('FRAME', row.id, { width: 24, height: 24 });
+  editor.runLayoutForNode(outer.id);
+  editor.convertLayerType(row.id, 'GROUP');
+  expect([row, icon]).toMatchObject(Array.from({ length: 2 }, () => ({ width: 24, height: 24 })));
+});
+
 test('a preview shows at once and leaves nothing when it is given up', () => {
   const { editor, graph, ids } = openRichEditor();
   const { source, height } = graph.getNode(ids.list) ?? {};

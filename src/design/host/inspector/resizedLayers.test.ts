@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { createEditor } from '#design/editor';
+import { createEditor, type Editor } from '#design/editor';
 import { type DesignNode, getNodeSpace, SceneGraph } from '#design/scene';
 import { stroke } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
@@ -111,4 +111,55 @@ test('a place that is typed for a layer in groups is the one in the frame around
   expect(placeInFrame(graph, box)).toMatchObject({ x: 200, y });
   expect(x).toBe(60);
   expect(graph.getChildren(group.id).map((each) => placeInFrame(graph, each).x)).toEqual([200, 100]);
+});
+
+test.each<[string, (editor: Editor, row: DesignNode, column: DesignNode, pull: (width: number) => void) => void]>([
+  [
+    'stops to lay out, is pulled and moved into a column',
+    (editor, row, column, pull) => {
+      editor.setLayoutMode(row.id, 'NONE');
+      pull(300);
+      editor.recordStep('Move', () => editor.reparentNodes([row.id], column.id));
+      editor.updateNodeWithUndo(row.id, { layoutPositioning: 'AUTO', layoutAlignSelf: 'STRETCH' });
+    },
+  ],
+  [
+    'stops to lay out, is pulled and begins again',
+    (editor, row, _, pull) => {
+      editor.setLayoutMode(row.id, 'NONE');
+      pull(300);
+      editor.setLayoutMode(row.id, 'HORIZONTAL');
+    },
+  ],
+  [
+    'gets another padding by a slider',
+    (editor, row) => {
+      const preview = editor.beginNodePreview();
+      for (const paddingLeft of [20, 40]) preview.update(row.id, { paddingLeft });
+      preview.commit();
+    },
+  ],
+])('the ground and the badge of a row keep to its edges when it %s', async (_, change) => {
+  await loadLayoutEngine();
+  const graph = new SceneGraph();
+  const pageId = graph.getPages()[0].id;
+  const editor = createEditor({ graph });
+  const column = graph.createNode('FRAME', pageId, { layoutMode: 'VERTICAL', width: 400 });
+  const hug = { primaryAxisSizing: 'HUG', counterAxisSizing: 'HUG' } as const;
+  const row = graph.createNode('FRAME', pageId, { layoutMode: 'HORIZONTAL', ...hug });
+  graph.createNode('RECTANGLE', row.id, { width: 120 });
+  const free = { layoutPositioning: 'ABSOLUTE' } as const;
+  const ground = graph.createNode('RECTANGLE', row.id, { ...free, horizontalConstraint: 'STRETCH' });
+  const badge = graph.createNode('ELLIPSE', row.id, { ...free, horizontalConstraint: 'MAX', x: 90, width: 10 });
+  editor.runLayoutForNode(row.id);
+  const pull = (width: number) =>
+    editor.recordStep('Resize', () => {
+      for (const [id, changes] of resizedLayers(graph, [row])(['width', width])) editor.updateNodeWithUndo(id, changes);
+    });
+  const edges = () => [row.width, ground.x + ground.width, badge.x + badge.width];
+  expect(edges()).toEqual([120, 120, 120]);
+  change(editor, row, column, pull);
+  expect(edges()).toEqual([row.width, row.width, row.width]);
+  while (editor.undo.canUndo) editor.undoAction();
+  expect(edges()).toEqual([120, 120, 120]);
 });

@@ -3,7 +3,6 @@ import { createDesignNode } from '../nodes/createDesignNode';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import type { DesignNodeType } from '../nodes/DesignNodeType';
 import { writable } from '../nodes/NodeRecord';
-import { forgetRestoredSize } from '../resizing/huggedSizes';
 import { joinCombinedOutlines } from './combinedOutlines';
 import { deleteNode } from './deleteNode';
 import { GLYPH_AFFECTING_KEYS, LAYOUT_AFFECTING_KEYS, TEXT_PICTURE_KEYS } from './fieldSets';
@@ -218,7 +217,6 @@ export class NodeGraph extends NodeTree {
     const node = this.nodes.get(id);
     if (!node) return;
     this.applyNodeChanges(node, changes, removedFields);
-    forgetRestoredSize(node, changes);
   }
 
   /** The one place where fields are written for good. */
