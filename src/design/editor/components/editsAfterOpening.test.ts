@@ -279,3 +279,23 @@ test.each<[what: string, Layer, Edit, placesThen: Record<string, Partial<DesignN
   }
   expect(placesIn(editors[1].graph)).toEqual(placesIn(editors[0].graph));
 });
+
+test('rows that hold a column of a file open do so in its instances, also in new ones, as long as they do in the component', async () => {
+  const graph = new SceneGraph();
+  const pageId = graph.getPages()[0].id;
+  const row = { layoutMode: 'HORIZONTAL', layoutAlignSelf: 'STRETCH', width: 320 } as const;
+  const children = [{ name: 'Row', ...row, children: [box('Dot', 60, 40)] }];
+  addLayer(graph, pageId, { type: 'COMPONENT', name: 'Menu', ...column, ...hugs, width: 320, children });
+  graph.createInstance(layerNamed(graph, pageId, 'Menu').id, pageId);
+  const editor = openEditor(readDesign(await serializeDesign(graph)).graph);
+  const [page] = editor.graph.getPages();
+  const menu = layerNamed(editor.graph, page.id, 'Menu');
+  editor.createInstanceFromComponent(menu.id, 400, 0, page.id);
+  const widths = () => editor.graph.getChildren(page.id).map(({ width }) => width);
+  editor.updateNodeWithUndo(layerNamed(editor.graph, menu.id, 'Dot').id, { height: 70 });
+  await settled();
+  expect(widths()).toEqual([320, 320, 320]);
+  editor.updateNodeWithUndo(layerNamed(editor.graph, menu.id, 'Row').id, { primaryAxisSizing: 'HUG' });
+  await settled();
+  expect(widths()).toEqual([60, 60, 60]);
+});

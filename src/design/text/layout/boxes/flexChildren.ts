@@ -7,6 +7,7 @@ import {
   sizingModeWithParent,
 } from '#design/scene';
 import type { LayoutBox } from '../engine/LayoutBox';
+import { componentChain } from '../imported/componentChain';
 import { hasImportedHug } from '../imported/hasImportedHug';
 import { type ImportedSizes, readImportedSizes } from '../imported/importedSizes';
 import { isFree, trustsDerivedLayout } from '../imported/trustsDerivedLayout';
@@ -123,14 +124,13 @@ function flexItem(
   };
 }
 
-/** A stretched frame out of a file that was never told to hug gives the frame around it its size. */
+/** A stretched frame out of a file that was never told to hug gives the frame around it its size, and so does what an instance shows of it. */
 function holdsParentOpen(graph: SceneGraph, child: DesignNode, side: 'width' | 'height'): boolean {
-  return (
-    child.source.format === 'fig' &&
-    !isFree(graph, child) &&
-    ownSizing(child, side) === 'FIXED' &&
-    !child.source.editedFields.some((field) => sizingFields.has(field))
-  );
+  if (ownSizing(child, side) !== 'FIXED') return false;
+  const layers = [child, ...componentChain(graph, child)];
+  const isSizedHere = (layer: DesignNode) =>
+    isFree(graph, layer) || layer.source.editedFields.some((field) => sizingFields.has(field));
+  return layers[layers.length - 1].source.format === 'fig' && !layers.some(isSizedHere);
 }
 
 /**

@@ -12,6 +12,7 @@ import { missingFonts } from '../../prepared/missingFonts';
 import { visibleFlowChildren } from '../boxes/flowChildren';
 import { gapsBetween, isStretched, mainSide, ownSizing, paddingsAlong } from '../boxes/sides';
 import type { Side } from '../engine/LayoutBox';
+import { componentChain } from '../imported/componentChain';
 import { sizeTolerance } from '../imported/sizeTolerance';
 import { getTextMeasurer } from '../measuring/textMeasurer';
 
@@ -105,18 +106,6 @@ function hasGivenWidth(graph: SceneGraph, text: DesignNode): boolean {
 function smallestWidth(graph: SceneGraph, text: DesignNode): number {
   return (isPlacedByLayout(graph, text) && text.minWidth) || 0;
 }
-
-function componentChain(graph: SceneGraph, text: DesignNode): DesignNode[] {
-  const chain: DesignNode[] = [];
-  let next = text.componentId ? graph.getNode(text.componentId) : undefined;
-  while (next && chain.length < longestChain) {
-    chain.push(next);
-    next = next.componentId ? graph.getNode(next.componentId) : undefined;
-  }
-  return chain;
-}
-
-const longestChain = 20;
 
 function followsContent(frame: DesignNode, side: Side): boolean {
   return (

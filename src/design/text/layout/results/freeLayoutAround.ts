@@ -3,6 +3,7 @@ import { visibleFlowChildren } from '../boxes/flowChildren';
 import { axisOf, ownSizing } from '../boxes/sides';
 import { keepSizeOfLetters } from '../boxes/textItem';
 import type { LayoutBox } from '../engine/LayoutBox';
+import { componentChain } from '../imported/componentChain';
 import { framesAround } from '../imported/framesAround';
 import { isFree, isInFile, setFree, unsetFree } from '../imported/trustsDerivedLayout';
 import { childRect } from './applyLayoutResults';
@@ -13,6 +14,12 @@ import { workOutLayout } from './workOutLayout';
  * would put it: then it answers to changes as if it had been made here, which it mostly was.
  */
 export function freeLayoutAround(graph: SceneGraph, layer: DesignNode, changes?: NodeChanges): void {
+  // What an instance shows answers as its component does.
+  for (const source of componentChain(graph, layer)) freeOwnLayout(graph, source);
+  freeOwnLayout(graph, layer, changes);
+}
+
+function freeOwnLayout(graph: SceneGraph, layer: DesignNode, changes?: NodeChanges): void {
   const asked = askedFrames.get(graph) ?? new WeakSet();
   askedFrames.set(graph, asked);
   const root = outermostFrame(framesAround(graph, layer, changes), asked);
