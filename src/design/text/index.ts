@@ -70,6 +70,7 @@ export type { TextLook } from './paragraph/TextContext';
 export { textTop } from './paragraph/textTop';
 export { fitTextPathBox } from './path/fitTextPathBox';
 export { hasBoxesOnPath } from './path/lettersInLine';
+export { pulledGeometry } from './path/pulledGeometry';
 export { relayoutTextOnPath } from './path/relayoutTextOnPath';
 export { sampleTextPath } from './path/SampledTextPath';
 export { textPathBand } from './path/textPathBand';

@@ -16,8 +16,11 @@ import {
 } from '#design/scene';
 import { recomputeTextAutoSize } from '#design/text';
 
-/** Gives a layer another box, and all that it holds follows. Boxes lie in the layer's own space as it was at first. */
-export function createLayerResizer(editor: Editor, node: DesignNode) {
+/**
+ * Gives a layer another box, and all that it holds follows. Boxes lie in the layer's own space as it was at first. `drawnAt` says what the layer draws in
+ * another size.
+ */
+export function createLayerResizer(editor: Editor, node: DesignNode, drawnAt = geometryAtSize) {
   const { graph } = editor;
   const { id, type } = node;
   const old = snapshotGeometry(node);
@@ -47,7 +50,7 @@ export function createLayerResizer(editor: Editor, node: DesignNode) {
       const { x, y } = placed({ ...box, height });
       graph.updateNode(id, {
         ...(isFixed ? { width, height } : { x, y, width, height }),
-        ...geometryAtSize(node, old, { width, height }),
+        ...drawnAt(node, old, { width, height }),
         ...text,
         ...sizing,
         ...changes,

@@ -482,6 +482,33 @@ test('a text that follows its letters breaks its lines anew in the width that it
   expect(text).toMatchObject({ width: 100, height: 100, textAutoResize: 'NONE' });
 });
 
+test.each([
+  ['keep their distance when it is pulled itself', 'text', 30, 1],
+  ['grow with the group that is pulled', 'group', 60, 2],
+] as const)('the letters of a text on a path %s', (_, pulled, distance, scaleX) => {
+  const { editor, graph, pageId } = open();
+  const group = graph.createNode('GROUP', pageId, { x: 1000, width: 200, height: 100 });
+  const ends = [0, 1].map((x) => ({ x, y: 0.5 }));
+  const straight = { start: 0, end: 1, tangentStart: { x: 0, y: 0 }, tangentEnd: { x: 0, y: 0 } };
+  const text = graph.createNode('TEXT', group.id, {
+    text: 'ab',
+    width: 200,
+    height: 100,
+    textPathData: { network: { vertices: ends, segments: [straight], regions: [] }, normalizedSize: { x: 1, y: 1 } },
+    textPathBox: { x: 0, y: 0, width: 200, height: 100 },
+    derivedTextGlyphs: [50, 80].map((x) => ({ commandsBlob: new Uint8Array(), x, y: 50, fontSize: 20 })),
+  });
+  drag(startResize(editor, { text, group }[pulled], 'e', at(1200, 50)), at(1400, 50));
+  const [a, b] = text.derivedTextGlyphs ?? [];
+  expect([text.width, text.textPathBox?.width, a.x, b.x - a.x, a.scaleX ?? 1]).toEqual([
+    400,
+    400,
+    100,
+    distance,
+    scaleX,
+  ]);
+});
+
 test('a card in rows that wrap goes to the place under the pointer, not into the card there', () => {
   const { editor, graph, pageId } = open();
   const grid = graph.createNode('FRAME', pageId, {

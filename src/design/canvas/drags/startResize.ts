@@ -13,6 +13,7 @@ import {
   type ResizeHandle,
   type Size,
 } from '#design/scene';
+import { pulledGeometry } from '#design/text';
 import { snapSources } from '../snapping/computeSnap';
 import { snapSides } from '../snapping/snapSides';
 import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
@@ -29,7 +30,7 @@ export function startResize(editor: Editor, node: DesignNode, handle: ResizeHand
   const canSnap = !graph.closest(id, isTurned) && staysAtOppositeSide(graph.parentOf(node), node, handle);
   const sources = canSnap ? snapSources(editor, node.parentId ?? editor.state.currentPageId, new Set([id])) : null;
   const isHeld = isPlacedByComponent(graph, node) && !isPlacedByLayout(graph, node);
-  const resizer = createLayerResizer(editor, node);
+  const resizer = createLayerResizer(editor, node, pulledGeometry);
   const preview = createGraphPreview(graph);
   let box: Rect = { x: 0, y: 0, ...old };
   let freesRatio = false;

@@ -1,7 +1,6 @@
 import { resizeKeepingAspect } from '#basics';
 import {
   type DesignNode,
-  geometryAtSize,
   getLocalMatrix,
   getLockedAspectRatio,
   getSnapshotChildren,
@@ -17,7 +16,7 @@ import {
   type Size,
   snapshotGeometry,
 } from '#design/scene';
-import { recomputeTextAutoSize } from '#design/text';
+import { pulledGeometry, recomputeTextAutoSize } from '#design/text';
 import type { LayerChanges } from './createLayerEdits';
 
 /** What layers and all that they hold become when one of their sides gets another length. */
@@ -51,9 +50,9 @@ export function resizedLayers(graph: SceneGraph, nodes: readonly DesignNode[]) {
         // Its first corner stays where it is seen.
         ...(placement && placeOfOwnBox(node.type, placement, shown)),
       };
-      // What an instance shows follows from its size.
-      if (outermostInstance(graph, node)) return [[node.id, box] as const];
-      const geometry = geometryAtSize(node, old, { width, height });
+      const geometry = pulledGeometry(node, old, { width, height });
+      // What an instance shows follows from its size, but for the path of a text.
+      if (outermostInstance(graph, node)) return [[node.id, { ...(old.textPathBox && geometry), ...box }] as const];
       const inside = below ? [...resizeChildrenByConstraints(graph, node.id, old, { width, height }, below)] : [];
       const ownChanges = inside.flatMap(([id, changes]): [string, NodeChanges][] => {
         const layer = graph.getNode(id);

@@ -16,7 +16,7 @@ export function measureGlyphAnchors(glyphs: readonly TextGlyph[], textPath: Text
   if (!path) return null;
   const places = glyphs.map((glyph) => projectOntoTextPath(path, glyph));
   const [first] = places;
-  const deltas = places.map(({ s }) => unwrapped(path, s - first.s, textPath.forward));
+  const deltas = distancesFromFirst(path, places, textPath.forward);
   const step = stepsOf(deltas);
   return {
     anchor: first.s / path.length,
@@ -38,7 +38,7 @@ export function placeGlyphsOnPath(
   const path = glyphs.length === deltas.length ? sampleTextPath(textPath, box) : null;
   if (!path) return null;
   const step = stepsOf(deltas);
-  return glyphs.map(({ scaleX: _scaleX, scaleY: _scaleY, ...glyph }, k) => {
+  return glyphs.map((glyph, k) => {
     const place = path.at(anchor * path.length + deltas[k]);
     const angle = angleBetween(place, path.at(place.s + step(k)), textPath.forward);
     return { ...glyph, ...beside(place, offsets[k]), rotation: normalizeAngle(angle + phases[k]) };
@@ -68,6 +68,15 @@ export function layoutGlyphRunOnPath(
     s += textPath.forward === false ? -advance : advance;
     const rotation = normalizeAngle(angleBetween(place, path.at(s), textPath.forward));
     return { ...glyph, ...beside(place, offset), rotation };
+  });
+}
+
+/** Added up from letter to letter, since they can go nearly all the way round. */
+function distancesFromFirst(path: SampledTextPath, places: readonly TextPathPoint[], forward?: boolean): number[] {
+  let distance = 0;
+  return places.map(({ s }, k) => {
+    if (k) distance += unwrapped(path, s - places[k - 1].s, forward);
+    return distance;
   });
 }
 

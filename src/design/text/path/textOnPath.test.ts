@@ -7,6 +7,7 @@ import { loadTestFonts } from '../testing';
 import { fitTextPathBox } from './fitTextPathBox';
 import { measureGlyphAnchors, placeGlyphsOnPath } from './glyphsOnPath';
 import { hasBoxesOnPath } from './lettersInLine';
+import { pulledGeometry } from './pulledGeometry';
 import { relayoutTextOnPath } from './relayoutTextOnPath';
 import { textPathBand } from './textPathBand';
 
@@ -95,6 +96,19 @@ test('letters keep their distances when the path is stretched', () => {
   expect(placed?.[0].x).toBeCloseTo(2 * glyphs[0].x);
   expect(placed?.map(({ y }) => y)).toEqual(glyphs.map(() => -5));
   expect((placed?.[2].x ?? 0) - (placed?.[0].x ?? 0)).toBeCloseTo(glyphs[2].x - glyphs[0].x);
+});
+
+test('a text that goes nearly all the way round stays in one piece when it is pulled', () => {
+  const square = path([0, 0], [1, 0], [1, 1], [0, 1], [0, 0]);
+  const text = Object.assign(createText(square), { text: 'abcd'.repeat(30), width: 400, height: 400 });
+  Object.assign(text, relayoutTextOnPath(text, { text: text.text }));
+  const widestGap = (glyphs: DesignNode['derivedTextGlyphs'] = []) =>
+    Math.max(
+      ...(glyphs ?? []).slice(1).map(({ x, y }, k) => Math.hypot(x - (glyphs?.[k].x ?? 0), y - (glyphs?.[k].y ?? 0))),
+    );
+  const pulled = pulledGeometry(text, text, { width: 800, height: 800 });
+  expect(pulled.textPathBox).toEqual({ ...box, width: 800, height: 800 });
+  expect(widestGap(pulled.derivedTextGlyphs)).toBeCloseTo(widestGap(text.derivedTextGlyphs));
 });
 
 test('the path is found under the letters, and the ribbon around them', () => {
