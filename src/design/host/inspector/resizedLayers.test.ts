@@ -163,3 +163,26 @@ test.each<[string, (editor: Editor, row: DesignNode, column: DesignNode, pull: (
   while (editor.undo.canUndo) editor.undoAction();
   expect(edges()).toEqual([120, 120, 120]);
 });
+
+test('the letters of a text on a path stay on that when another width is typed, also without their font and in an instance', () => {
+  const graph = new SceneGraph();
+  const pageId = graph.getPages()[0].id;
+  const editor = createEditor({ graph });
+  const tangent = { x: 0, y: 0 };
+  const segments = [{ start: 0, end: 1, tangentStart: tangent, tangentEnd: tangent }];
+  const network = { vertices: [tangent, { x: 1, y: 1 }], segments, regions: [] };
+  const component = graph.createNode('COMPONENT', pageId, { width: 300, height: 300 });
+  const text = graph.createNode('TEXT', component.id, {
+    text: 'a',
+    fontFamily: 'Unknown',
+    textPathData: { network, normalizedSize: { x: 1, y: 1 } },
+    textPathBox: { x: 0, y: 0, width: 100, height: 100 },
+    derivedTextGlyphs: [{ commandsBlob: new Uint8Array(), x: 50, y: 50, fontSize: 20 }],
+  });
+  const [shown] = graph.getChildren(graph.createInstance(component.id, pageId)?.id ?? '');
+  for (const each of [shown, text]) {
+    for (const [id, changes] of resizedLayers(graph, [each])(['width', 200])) editor.updateNodeWithUndo(id, changes);
+    const { x, y } = each.derivedTextGlyphs?.[0] ?? { x: 0, y: 0 };
+    expect([each.textPathBox?.width, Math.round(x), Math.round(y)]).toEqual([200, 100, 50]);
+  }
+});
