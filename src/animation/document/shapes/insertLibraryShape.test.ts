@@ -13,13 +13,27 @@ test('every shape has an id of its own', () => {
 });
 
 test('every outline is drawn around its place, 160 pixels long', () => {
-  for (const { id } of shapeGenerators.filter((shape) => 'points' in shape)) {
+  for (const shape of shapeGenerators) {
+    if (!('points' in shape)) continue;
+    const { id } = shape;
     const layer = insertLibraryShape(id, project);
     const { minX, minY, maxX, maxY } = layerBounds({ ...layer, x: 0, y: 0, strokeWidth: 0 });
     expect(Math.max(maxX - minX, maxY - minY), id).toBeCloseTo(160);
+    if (shape.isRound) continue;
     expect(minX + maxX, id).toBeCloseTo(0);
     expect(minY + maxY, id).toBeCloseTo(0);
   }
+});
+
+test.each([
+  ['arc', 1],
+  ['pentagon', 1],
+  ['heptagon', 1],
+  ['flower-five', 8],
+])('a %s turns without staggering', (id, pointsToRay) => {
+  const { points = [] } = insertLibraryShape(id, project);
+  const [first, ...others] = points.filter((_, k) => k % pointsToRay === 0).map(({ x, y }) => Math.hypot(x, y));
+  for (const radius of others) expect(radius).toBeCloseTo(first);
 });
 
 test.each<[string, Partial<Layer>]>([

@@ -19,11 +19,16 @@ export function insertLibraryShape(
   return 'kind' in shape ? layer : withOutline(layer, shape, size);
 }
 
-/** The layer with an outline whose drawn box, curves included, lies around the layer's centre and has `size` as its longer side. */
-function withOutline(layer: Layer, { points, closed = true, outline = false }: ShapeOutline, size: number): Layer {
+/** The layer with an outline whose drawn box, curves included, has `size` as its longer side. It lies around the layer's centre, or its circle does. */
+function withOutline(
+  layer: Layer,
+  { points, closed = true, outline = false, isRound = false }: ShapeOutline,
+  size: number,
+): Layer {
   const [width, height] = pointSpan([{ points }]);
   const { minX, minY, maxX, maxY } = layerBounds({ ...layer, x: 0, y: 0, width, height, points });
   const scale = size / Math.max(maxX - minX, maxY - minY);
+  const [middleX, middleY] = isRound ? [0, 0] : [(minX + maxX) / 2, (minY + maxY) / 2];
   const isLine = !closed || outline;
   return {
     ...layer,
@@ -31,8 +36,8 @@ function withOutline(layer: Layer, { points, closed = true, outline = false }: S
     height: height * scale,
     closed,
     points: points.map(({ x, y, inX = 0, inY = 0, outX = 0, outY = 0 }) => ({
-      x: (x - (minX + maxX) / 2) * scale,
-      y: (y - (minY + maxY) / 2) * scale,
+      x: (x - middleX) * scale,
+      y: (y - middleY) * scale,
       inX: inX * scale,
       inY: inY * scale,
       outX: outX * scale,

@@ -24,6 +24,8 @@ export interface ShapeOutline {
   closed?: boolean;
   /** Drawn as a stroke although it is closed. */
   outline?: boolean;
+  /** It turns about the middle of its circle, and not of its box. */
+  isRound?: boolean;
 }
 
 /** A shape's id, name and form, and more words to find it by. */
@@ -65,12 +67,12 @@ export const shapesByCategory = {
     ],
     ['diamond', 'Ромб', { points: straightPoints('0,-50 40,0 0,50 -40,0') }],
     ['semicircle', 'Полукруг', { points: ellipseArcPoints(Math.PI, 2 * Math.PI) }],
-    ['sector', 'Сектор', { points: sector, keywords: 'pie пирог' }],
+    ['sector', 'Сектор', { points: sector, isRound: true, keywords: 'pie пирог' }],
   ],
   polygons: [
-    ['pentagon', 'Пятиугольник', { points: regularPolygonPoints(5) }],
+    ['pentagon', 'Пятиугольник', { points: regularPolygonPoints(5), isRound: true }],
     ['hexagon', 'Шестиугольник', { points: regularPolygonPoints(6, 0) }],
-    ['heptagon', 'Семиугольник', { points: regularPolygonPoints(7) }],
+    ['heptagon', 'Семиугольник', { points: regularPolygonPoints(7), isRound: true }],
     ['octagon', 'Восьмиугольник', { points: regularPolygonPoints(8, Math.PI / 8) }],
     ['decagon', 'Десятиугольник', { points: regularPolygonPoints(10) }],
     ['trapezoid', 'Трапеция', { points: straightPoints('-30,-50 30,-50 50,50 -50,50') }],
@@ -166,7 +168,12 @@ export const shapesByCategory = {
     [
       'arc',
       'Дуга',
-      { points: ellipseArcPoints(Math.PI / 4, (7 * Math.PI) / 4), closed: false, keywords: 'arc circle круг' },
+      {
+        points: ellipseArcPoints(Math.PI / 4, (7 * Math.PI) / 4),
+        closed: false,
+        isRound: true,
+        keywords: 'arc circle круг',
+      },
     ],
     ['s-curve', 'S-кривая', { points: bezierOutlinePoints('-40,45 70,45 -70,-45 40,-45'), closed: false }],
     [
@@ -180,12 +187,12 @@ export const shapesByCategory = {
       },
     ],
     ['zigzag', 'Зигзаг', { points: straightPoints('-50,25 -30,-25 -10,25 10,-25 30,25 50,-25'), closed: false }],
-    ['spiral', 'Спираль', { points: spiralPoints(), closed: false }],
+    ['spiral', 'Спираль', { points: spiralPoints(), closed: false, isRound: true }],
     ['bracket', 'Скобка', { points: straightPoints('25,-50 -25,-50 -25,50 25,50'), closed: false }],
     ['ring', 'Кольцо', { points: ring, outline: true }],
   ],
   badges: [
-    ['flower-five', 'Цветок · 5 лепестков', { points: petalPoints(5, 13), keywords: 'flower' }],
+    ['flower-five', 'Цветок · 5 лепестков', { points: petalPoints(5, 13), isRound: true, keywords: 'flower' }],
     ['flower-six', 'Цветок · 6 лепестков', { points: petalPoints(6, 11), keywords: 'flower' }],
     [
       'sparkle',
