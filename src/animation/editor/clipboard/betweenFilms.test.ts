@@ -158,6 +158,9 @@ test.each<[string, Partial<Layer>, AnimationProject, number[]]>([
   ['the lower edge, which would be outside', { x: 540, y: 1800 }, card, [256, 256]],
   ['outside', { x: -300, y: 960 }, card, [-584, 256]],
   ['the lower edge, into another story', { x: 540, y: 1800 }, story, [540, 1800]],
+  ['a corner, where it fits', { x: 100, y: 120 }, card, [100, 120]],
+  ['a corner, from which it hangs out', { x: 10, y: 400 }, card, [10, 400]],
+  ['all of it', { x: 540, y: 960, width: 2000, height: 2800 }, { ...story, width: 1920 }, [960, 960]],
 ])('a layer of a story from %s is seen in another film, with its keys', (_, place, film, [x, y]) => {
   const layer = setKeyframe(createLayer('ellipse', story, place), 'x', 0, place.x ?? 0, 'linear');
   const { editor, paste } = open(film);

@@ -1,4 +1,5 @@
 import { type AnimationProject, projectLimits, timeOfLayers } from '#animation/document';
+import { identity } from '#basics';
 import { copiedFiles, isDesignPage, isTextEntryTarget } from '#platform';
 import type { CopiedKeys } from '../AnimationEditorState';
 import { isSessionClosed } from '../collaboration/sessionState';
@@ -7,7 +8,7 @@ import { addToView } from '../imports/addToView';
 import { commitReadable, importIntoView, longerNotice, untilImported } from '../imports/importIntoView';
 import { readLottie } from '../imports/readLottie';
 import { readSvg } from '../imports/readSvg';
-import { withSamePlaces } from '../imports/withSamePlaces';
+import { fitsByCoordinates, withSamePlaces } from '../imports/withSamePlaces';
 import { chosenLayers } from '../layers/chosenLayers';
 import { whileShown } from '../layers/whileShown';
 import { wayOfTexts } from '../shapes/searchAdvice';
@@ -109,7 +110,9 @@ function pasteLayers(editor: Editor, payload: EditorClipboardPayload & { kind: '
   const here = placeInFilm(editor.state);
   const isSameFilm = (['id', 'width', 'height'] as const).every((field) => here?.[field] === home?.[field]);
   const copied = shownIn(view, { ...project, duration: end });
-  const placed = withSamePlaces(copied, view, payload.time, home, isSameFilm ? here?.matrix : undefined);
+  const isKept = !payload.isWhole && fitsByCoordinates(copied, view, payload.time, home);
+  const there = isSameFilm ? here?.matrix : isKept ? identity : undefined;
+  const placed = withSamePlaces(copied, view, payload.time, home, there);
   const timed = isSameFilm ? withLaterLayers(placed, (home?.start ?? 0) - (here?.start ?? 0), view) : placed;
   const next = addToView(editor, view, timed, !payload.isWhole);
   if (!commitReadable(editor, next, 'Вставка')) return;

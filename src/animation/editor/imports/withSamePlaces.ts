@@ -2,7 +2,9 @@ import { type AnimationProject, layerThrough, offsetLayers } from '#animation/do
 import {
   type Affine,
   applyAffine,
+  type Box,
   boxAround,
+  commonBox,
   identity,
   invertAffine,
   joinAffines,
@@ -39,4 +41,31 @@ export function withSamePlaces(
   };
   const placed = layers.map((layer) => layerThrough(layer, way));
   return { ...copied, layers: offsetLayers(placed, [intoView(0, 'width'), intoView(1, 'height')]) };
+}
+
+/**
+ * Whether the layers can lie in the view by the same coordinates as in their film: all that was seen of them at `time` is seen there, too. What fills its
+ * film would leave a larger one half empty.
+ */
+export function fitsByCoordinates(
+  copied: AnimationProject,
+  view: AnimationProject,
+  time = 0,
+  film: FilmPlace = { ...copied, matrix: identity },
+): boolean {
+  const inFilm = copied.layers.map((layer) => shownBounds(layerThrough(layer, film.matrix), time, copied));
+  const seen = commonBox(boxAround(inFilm), frameOf(film));
+  return seen !== null && !holds(seen, frameOf(film)) && holds(frameOf(view), seen);
+}
+
+const frameOf = ({ width, height }: Pick<AnimationProject, 'width' | 'height'>): Box => ({
+  minX: 0,
+  minY: 0,
+  maxX: width,
+  maxY: height,
+});
+
+function holds(outer: Box, inner: Box): boolean {
+  const isWithin = outer.minX <= inner.minX && outer.minY <= inner.minY;
+  return isWithin && outer.maxX >= inner.maxX && outer.maxY >= inner.maxY;
 }
