@@ -48,6 +48,12 @@ export function SourceTimeControls({
     onChange({ ...layer, sourceTime: { ...sourceTime, ...changes } });
 
   function resetSpeed(): void {
+    // Frozen, it has forgotten where it began.
+    if (!rate) {
+      const { sourceTime: _, ...plain } = layer;
+      onChange(plain);
+      return;
+    }
     const forward = rate < 0 ? reverseClip(unsped, source, project.fps) : unsped;
     const played = setClipSpeed(forward, 1, project, source);
     if (repeat === 'once') onChange(played, forward);
