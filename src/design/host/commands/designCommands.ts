@@ -56,7 +56,7 @@ const table = [
     id: 'rename',
     label: 'Переименовать слои',
     category: layers,
-    keys: ['F2', 'Mod+R'],
+    keys: ['F2'],
     keywords: 'rename name number переименовать имя номер',
     isUsable: hasSelection,
     run: (_editor, shell) => shell.showRenaming(true),
