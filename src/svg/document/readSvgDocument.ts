@@ -19,12 +19,14 @@ export function readSvgDocument(text: string): Element {
 }
 
 /**
- * An `svg` element around SVG text that declares nothing but short names. It says what "xlink" and names without a prefix mean, which
- * drawings copied from web pages leave out. All its elements lie in `inertNamespace`.
+ * An `svg` element around SVG text that declares nothing but short names, or whose other declarations are skipped. It says what "xlink" and names
+ * without a prefix mean, which drawings copied from web pages leave out. All its elements lie in `inertNamespace`.
  */
-export function wrapSvgText(text: string): Element {
+export function wrapSvgText(text: string, areDeclarationsSkipped = false): Element {
   if (typeof DOMParser === 'undefined') throw new Error('SVG import requires a browser environment.');
-  const content = inert(withoutDocumentType(text.replace(/^\s*<\?xml(?:(?!\?>)[\s\S])*\?>/i, '')));
+  const content = inert(
+    withoutDocumentType(text.replace(/^\s*<\?xml(?:(?!\?>)[\s\S])*\?>/i, ''), areDeclarationsSkipped),
+  );
   const document = new DOMParser().parseFromString(`${start}${content}</svg>`, 'image/svg+xml');
   if (document.querySelector('parsererror')) throw new Error('Choose a valid SVG file.');
   const wrapper = document.documentElement;

@@ -360,6 +360,11 @@ test.each([
     'SVG entities and internal document declarations are not allowed.',
   ],
   [
+    'a list of attributes',
+    `<!DOCTYPE svg [<!ATTLIST svg a CDATA #IMPLIED>]>${artwork('')}`,
+    'SVG entities and internal document declarations are not allowed.',
+  ],
+  [
     'an entity that grows',
     `<!DOCTYPE svg [<!ENTITY a "b"><!ENTITY c "&a;&a;">]>${artwork('&c;')}`,
     'SVG entities and internal document declarations are not allowed.',

@@ -40,7 +40,7 @@ export function parseSvgContent(text: string): PreservedSvgElement | null {
 
 /** The same as an element of a page, in which nothing moves, runs, loads or counts as a style. Throws for what can't be read. */
 export function wrapSvgContent(text: string): Element {
-  const wrapper = wrapSvgText(text);
+  const wrapper = wrapSvgText(text, true);
   takeFirstAnimatedValues(wrapper);
   for (const animation of wrapper.querySelectorAll('animate, animateTransform, animateMotion, animateColor, set'))
     animation.remove();

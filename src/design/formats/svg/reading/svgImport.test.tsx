@@ -423,7 +423,11 @@ test.each([
   ['<?xml version="1.0"?><!-- a --><!DOCTYPE svg PUBLIC "a" "b">\n<svg width="1" xlink:href="#a"><g/></svg>', true],
   ['<!DOCTYPE svg [ <!ENTITY ns "http://www.w3.org/2000/svg"> ]><svg xmlns="&ns;"></svg>', true],
   ['<!DOCTYPE svg [ <!ENTITY a "b"><!ENTITY c "&a;&a;"> ]><svg>&c;</svg>', false],
-  ['<!DOCTYPE svg [ <!ENTITY a SYSTEM "b"> ]><svg></svg>', false],
+  ['<!DOCTYPE svg [ <!ENTITY a SYSTEM "b"> ]><svg>&a;</svg>', false],
+  [
+    `<!DOCTYPE svg [ <!-- a --><!ENTITY ns 'http://www.w3.org/2000/svg'><!ATTLIST svg xmlns:a CDATA #IMPLIED> ]><svg xmlns="&ns;"></svg>`,
+    true,
+  ],
   ['<svg xmlns:a="http://example.com/?b&amp;c"></svg>', true],
   ['<svg><g xmlns="http://www.w3.org/2000/sv&#103;"/></svg>', false],
   ['<svg/>', false],
