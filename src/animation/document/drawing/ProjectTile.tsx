@@ -26,8 +26,9 @@ export function ProjectTile({
   children,
   className,
 }: ProjectTileProps) {
+  const ground = project?.background === 'transparent' ? 'checkerboard' : styles.plain;
   return (
-    <span className={classNames(styles.tile, className)}>
+    <span className={classNames(styles.tile, ground, className)}>
       <ErrorBoundary key={project?.id} fallback={() => <ImageBrokenIcon size={36} />}>
         {project ? (
           <span className={styles.picture} style={placeInTile(project)}>
