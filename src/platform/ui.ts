@@ -28,7 +28,7 @@ export { ErrorLine } from './pieces/ErrorLine';
 export { endTyping } from './pieces/endTyping';
 export { FileButton } from './pieces/FileButton';
 export { FileDropArea } from './pieces/FileDropArea';
-export { giveFocus } from './pieces/giveFocus';
+export { giveFocus, hasFocusRing } from './pieces/giveFocus';
 export { HoldToConfirmButton } from './pieces/HoldToConfirmButton';
 export { IconButton } from './pieces/IconButton';
 export { isPlaceKept, KeptPlace } from './pieces/KeptPlace';

@@ -49,20 +49,23 @@ function place(): Element {
 
 /**
  * What an editor does first with each key. Whoever has clicked a control and doesn't walk goes on with the work: what the control would take of the
- * keys goes to the page in its place. Texts and open menus keep theirs, and what `data-own-keys` marks as a part of the work all but Space and Enter.
+ * keys goes to the page in its place. Texts and open menus keep theirs, sliders those that move them, and what `data-own-keys` marks as a part of the
+ * work all but Space and Enter.
  */
 export function leaveClicked(event: KeyboardEvent): void {
   const { target, key, ctrlKey, metaKey, altKey } = event;
   if (isWalking() || event.defaultPrevented || isForInputMethod(event) || ctrlKey || metaKey || altKey) return;
   if (!(target instanceof HTMLElement) || target === document.body) return;
   const isPress = key === ' ' || key === 'Enter';
-  if (!isPress && key.length > 1 && !/^(Arrow|Home|End|Page)/.test(key)) return;
+  const isStep = /^(Arrow|Home|End|Page)/.test(key);
+  if (!isPress && !isStep && key.length > 1) return;
   if (isTextEntryTarget(target) || target.closest('[role="menu"]')) return;
-  const isPart = target.closest('[data-own-keys]') !== null;
-  if (isPart && !isPress) return;
+  const isSlider = target.matches('[type="range"]');
+  const isPart = target.matches('[data-own-keys="alone"]') || target.closest('[data-own-keys="true"]') !== null;
+  if (isSlider ? isStep : isPart && !isPress) return;
   event.stopImmediatePropagation();
   // From the row of a value Tab goes on to the next one.
-  if (!isPart && target.matches('button, input, select, summary, a')) target.blur();
+  if (!isPart && !isSlider && target.matches('button, input, select, summary, a')) target.blur();
   const isTaken = !document.body.dispatchEvent(new KeyboardEvent(event.type, event));
   // A letter writes where the page has put the caret by now.
   if (isTaken || !isTextEntryTarget(document.activeElement)) event.preventDefault();

@@ -21,7 +21,6 @@ export const usedControls: readonly (readonly [use: string, name: string, then: 
   ['what unfolds', 'More', ''],
   ['a check box', 'Tick', ''],
   ['one of several', 'This', ''],
-  ['a slider', 'Slide', ''],
   ['a list that was closed again', 'Choose', '{Escape}'],
   ['a typed value', 'Type', '5{Enter}'],
 ];

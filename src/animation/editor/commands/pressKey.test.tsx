@@ -229,6 +229,14 @@ test.each(usedControls)('after %s each key means what it means when nothing has 
   }
 });
 
+test('a slider that was clicked keeps the keys that move it, also after a Space that plays', async () => {
+  showControls(document.body);
+  await userEvent.click(page.getByLabelText('Slide'));
+  await userEvent.keyboard('{ArrowRight} {ArrowRight}');
+  expect(calls).toEqual(['togglePlayback']);
+  expect(shownByControls(document.body)).toContain('52');
+});
+
 test('a control that was reached by keyboard has the keys that work it', async () => {
   showControls(document.body);
   await userEvent.click(page.getByText('Press'));

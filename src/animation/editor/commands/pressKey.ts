@@ -29,7 +29,7 @@ function pressShortcut(editor: Editor, event: KeyboardEvent): void {
     stepBack(editor, event);
     return;
   }
-  if (isInMenu(event.target) || (isWalking() && isForControl(event))) return;
+  if (isInMenu(event.target) || isForSlider(event) || (isWalking() && isForControl(event))) return;
   // The page's own copy, cut and paste events carry what lies on the clipboard.
   if (hasCommandModifier(event) && ['c', 'x', 'v'].includes(key)) return;
   if (key === 'enter' && editor.state.penPoints.length > 1) {
@@ -69,14 +69,18 @@ export function releaseKey(
   if (!isTextEntryTarget(event.target) && !isGestureOpen() && !screen.isCovered()) playback.togglePlayback();
 }
 
-/** Presses the control that has the focus, moves a slider, or goes through a list. */
+/** Presses the control that has the focus, or goes through a list. */
 function isForControl(event: KeyboardEvent): boolean {
-  const { target, altKey } = event;
   const key = keyName(event);
-  if (key === 'enter' || key === 'space') return isPressable(target);
-  if (hasCommandModifier(event)) return false;
+  if (key === 'enter' || key === 'space') return isPressable(event.target);
+  return event.target instanceof HTMLSelectElement && !hasCommandModifier(event);
+}
+
+/** Moves the slider that has the focus, also from a click. */
+function isForSlider(event: KeyboardEvent): boolean {
+  const { target, altKey } = event;
   const isSlider = target instanceof HTMLInputElement && target.type === 'range';
-  return target instanceof HTMLSelectElement || (isSlider && sliderKeys.has(key) && !altKey);
+  return isSlider && sliderKeys.has(keyName(event)) && !altKey && !hasCommandModifier(event);
 }
 
 /** Keys that move a slider that has the focus, and nothing else. */

@@ -98,6 +98,24 @@ test('after a click on a key, arrows and Delete mean what was chosen since: anot
   expect(project().layers).toEqual([]);
 });
 
+test('after a press on the tracks arrows go through time, and after one on a layer there they move it', async () => {
+  await page.viewport(1440, 900);
+  const { screen: editor, project } = await renderEditor();
+  const shown = () => [
+    project().layers[0].x,
+    (editor.getByLabelText('Текущий кадр').element() as HTMLInputElement).value,
+  ];
+  await editor.getByRole('button', { name: 'Время слоя · a' }).click();
+  const [x] = shown();
+  await userEvent.keyboard('{ArrowRight}');
+  expect(shown()).toEqual([Number(x) + 1, '0']);
+  await userEvent.click(editor.getByRole('region', { name: 'Прокрутка временной шкалы' }), {
+    position: { x: 900, y: 90 },
+  });
+  await userEvent.keyboard('{ArrowRight}{ArrowRight}');
+  expect(shown()).toEqual([Number(x) + 1, '2']);
+});
+
 test('people who hear the page are told of each step, also of the same one again, and once of what a held key repeats', async () => {
   const { screen: editor } = await renderEditor();
   await editor.getByRole('button', { name: 'Открыть слой a' }).click();

@@ -1,6 +1,6 @@
 import { type ComponentProps, type SyntheticEvent, useId, useLayoutEffect, useRef, useState } from 'react';
 import { clamp } from '#basics';
-import { classNames, GooFilter, useReducedMotion } from '#platform/ui';
+import { classNames, GooFilter, giveFocus, hasFocusRing, useReducedMotion } from '#platform/ui';
 import { createJelly, type Jelly } from './createJelly';
 import styles from './JellySlider.module.css';
 
@@ -67,7 +67,11 @@ export function JellySlider({ formatValue = String, className, ...input }: Jelly
         onPointerMove={after(input.onPointerMove, (event) => {
           if (!event.defaultPrevented) jelly.current?.follow(event.pointerId, event.clientX);
         })}
-        onPointerUp={after(input.onPointerUp, ({ pointerId }) => jelly.current?.release(pointerId))}
+        onPointerUp={after(input.onPointerUp, ({ pointerId, currentTarget }) => {
+          jelly.current?.release(pointerId);
+          // Browsers give it to the mouse alone.
+          giveFocus(currentTarget);
+        })}
         onPointerCancel={after(input.onPointerCancel, ({ pointerId, currentTarget }) => {
           jelly.current?.release(pointerId);
           putBack(currentTarget, valueBefore.current);
@@ -75,7 +79,7 @@ export function JellySlider({ formatValue = String, className, ...input }: Jelly
         onLostPointerCapture={after(input.onLostPointerCapture, ({ pointerId }) => jelly.current?.release(pointerId))}
         onPointerEnter={after(input.onPointerEnter, ({ pointerType }) => jelly.current?.hover(pointerType === 'mouse'))}
         onPointerLeave={after(input.onPointerLeave, () => jelly.current?.hover(false))}
-        onFocus={after(input.onFocus, ({ target }) => target.matches(':focus-visible') && jelly.current?.raise())}
+        onFocus={after(input.onFocus, ({ target }) => hasFocusRing(target) && jelly.current?.raise())}
         onBlur={after(input.onBlur, () => jelly.current?.settle())}
         onKeyDown={after(input.onKeyDown, (event) => {
           // With Command the editor has its own use for them, or a Mac's browser leaves the page.

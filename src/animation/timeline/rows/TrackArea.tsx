@@ -1,6 +1,6 @@
 import { type KeyboardEvent, type MouseEvent, type PointerEvent, useLayoutEffect, useRef } from 'react';
-import { translate } from '#platform';
-import { classNames } from '#platform/ui';
+import { isTextEntryTarget, translate } from '#platform';
+import { classNames, giveFocus } from '#platform/ui';
 import { useTimeAxis } from '../panel/useTimeAxis';
 import { useOwner, useTimeline } from '../panel/useTimeline';
 import { ParticipantLines } from '../ruler/ParticipantLines';
@@ -45,6 +45,7 @@ export function TrackArea() {
       aria-label={translate('Прокрутка временной шкалы')}
       // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys move through time here
       tabIndex={0}
+      data-own-keys="alone"
       data-single={!axis.isOverview || undefined}
       className={classNames(styles.area, !axis.isOverview && styles.single)}
       style={{ ['--gutter' as string]: `${axis.gutter}px` }}
@@ -65,6 +66,10 @@ export function TrackArea() {
       }}
       onPointerUp={({ pointerId }) => scrubbing.lift(pointerId)}
       onPointerCancel={({ pointerId }) => scrubbing.lose(pointerId)}
+      // A drag through time by a finger, or from a layer's bar, gives no focus by itself.
+      onGotPointerCapture={({ target, currentTarget }) => {
+        if (target === currentTarget && !isTextEntryTarget(document.activeElement)) giveFocus(currentTarget);
+      }}
       onLostPointerCapture={({ pointerId, target, currentTarget }) =>
         target === currentTarget && scrubbing.lose(pointerId)
       }

@@ -2,10 +2,10 @@ import { CaretLeftIcon } from '@phosphor-icons/react/dist/csr/CaretLeft';
 import { CaretRightIcon } from '@phosphor-icons/react/dist/csr/CaretRight';
 import { SkipBackIcon } from '@phosphor-icons/react/dist/csr/SkipBack';
 import { SkipForwardIcon } from '@phosphor-icons/react/dist/csr/SkipForward';
-import type { PointerEvent } from 'react';
+import { type PointerEvent, useRef } from 'react';
 import { frameIndexAt } from '#animation/document';
 import { translate } from '#platform';
-import { IconButton } from '#platform/ui';
+import { giveFocus, IconButton } from '#platform/ui';
 import { followPointer } from '../followPointer';
 import { useAtTime, useOwner, useTimeline } from '../panel/useTimeline';
 import styles from './TimeToolbar.module.css';
@@ -40,6 +40,7 @@ export function TimeToolbar() {
 /** The only part that is drawn in every frame. Dragged, it moves through the whole composition, from where it is. */
 function Timecode() {
   const { core } = useTimeline();
+  const slider = useRef<HTMLInputElement>(null);
   const { fps, duration } = useOwner(({ project: { fps, duration } }) => ({ fps, duration }));
   const frame = useAtTime((time) => frameIndexAt(time, fps));
   const text = timecode(frame, fps);
@@ -55,7 +56,8 @@ function Timecode() {
         core.dropKeys();
         core.seek(start + (move.clientX - clientX) * secondsPerPixel);
       },
-      onEnd() {},
+      // Browsers give it to the mouse alone.
+      onEnd: () => slider.current && giveFocus(slider.current),
     });
   }
 
@@ -64,6 +66,7 @@ function Timecode() {
       <span>{zeros}</span>
       {text.slice(zeros.length)}
       <input
+        ref={slider}
         type="range"
         aria-label={translate('Текущий кадр')}
         aria-valuetext={text}
