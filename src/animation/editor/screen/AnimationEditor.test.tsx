@@ -102,10 +102,10 @@ test('after a press on the tracks arrows go through time, and after one on a lay
   await page.viewport(1440, 900);
   const { screen: editor, project } = await renderEditor();
   const shown = () => [
-    project().layers[0].x,
+    project().layers[1].x,
     (editor.getByLabelText('Текущий кадр').element() as HTMLInputElement).value,
   ];
-  await editor.getByRole('button', { name: 'Время слоя · a' }).click();
+  await editor.getByRole('button', { name: 'Время слоя · b' }).click();
   const [x] = shown();
   await userEvent.keyboard('{ArrowRight}');
   expect(shown()).toEqual([Number(x) + 1, '0']);

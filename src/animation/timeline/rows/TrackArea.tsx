@@ -77,7 +77,9 @@ export function TrackArea() {
         if (event.detail && (choice.takesClick() || scrubbing.takesClick())) event.stopPropagation();
       }}
       onKeyDown={(event: KeyboardEvent) => {
-        if (event.target !== event.currentTarget || !scrubbing.pressKey(event.key, event.shiftKey)) return;
+        // With Alt they lead from key to key.
+        if (event.target !== event.currentTarget || event.altKey) return;
+        if (!scrubbing.pressKey(event.key, event.shiftKey)) return;
         event.preventDefault();
         event.stopPropagation();
       }}
