@@ -71,13 +71,18 @@ test('people who hear the page are told once why a sticker can’t be exported',
   expect(screen.getByRole('alert').elements()).toEqual([]);
 });
 
-test.each<[string, Partial<AnimationProject>, number]>([
-  ['nothing', { background: 'transparent', layers: [] }, 3],
-  ['a colour', { background: '#102030', layers: [] }, 0],
-  ['a layer that fills the frame', { background: 'transparent' }, 0],
-])('who makes a film or GIF on %s hears whether it gets a white ground', async (_, changes, warnings) => {
+const whiteGround = /^Прозрачный фон станет белым/;
+const smallVideo = /^Видео будет маленьким/;
+
+test.each<[string, RegExp, Partial<AnimationProject>, number]>([
+  ['on nothing hears that it gets a white ground', whiteGround, { background: 'transparent', layers: [] }, 3],
+  ['on a colour hears of no white ground', whiteGround, { background: '#102030', layers: [] }, 0],
+  ['on a layer that fills the frame hears of none either', whiteGround, { background: 'transparent' }, 0],
+  ['of a word’s size hears that the film will be small', smallVideo, { width: 160, height: 100 }, 2],
+  ['of a usual size hears of no small one', smallVideo, { width: 270, height: 480 }, 0],
+])('who makes a film or GIF %s', async (_, text, changes, warnings) => {
   const { press, screen } = await openDialog(changes);
-  const warning = screen.getByText(/^Прозрачный фон станет белым/);
+  const warning = screen.getByText(text);
   let heard = 0;
   for (const format of ['Видео MP4', 'Видео WebM', 'Анимированный GIF']) {
     await press(new RegExp(`^${format}`));

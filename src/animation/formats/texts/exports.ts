@@ -48,6 +48,11 @@ export default {
     en: 'The transparent background turns white. For another one, choose the composition’s background color.',
     uk: 'Прозоре тло стане білим. Якщо потрібне інше, виберіть колір тла композиції.',
   },
+  'Видео будет маленьким, а на весь экран — размытым. Если нужно крупнее, введите больший размер в свойствах композиции и отметьте «Уместить слои в новый размер».':
+    {
+      en: 'The video will be small, and blurred in full screen. For a larger one, enter a larger size in the composition settings and tick “Fit layers to the new size”.',
+      uk: 'Відео буде маленьким, а на весь екран — розмитим. Якщо потрібне більше, введіть більший розмір у властивостях композиції та позначте «Умістити шари в новий розмір».',
+    },
   'MP4 имеет непрозрачный фон. Кодирование выполняется на устройстве.': {
     en: 'MP4 has an opaque background. It’s made on this device.',
     uk: 'MP4 має непрозоре тло. Відео створюється на пристрої.',
