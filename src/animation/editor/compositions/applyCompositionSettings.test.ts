@@ -9,6 +9,7 @@ import {
   groupLayersIntoComposition,
   insertCompositionInstance,
   type Layer,
+  layerBounds,
   parseProjectFile,
   projectToSvg,
   setKeyframe,
@@ -113,6 +114,60 @@ test('layers stay where they are on a canvas of another size, or fit into it wit
     scaleY: star.scaleY / 4,
     width: star.width,
     tracks: { x: [{ time: 1, value: 405 }] },
+  });
+});
+
+describe('the ground of a picture that fits into another format', () => {
+  const square = { ...project, width: 1080, height: 1080 };
+  const [story, landscape] = [
+    { ...square, height: 1920 },
+    { ...square, width: 1920 },
+  ];
+  const ground = (fields: Partial<Layer> = {}) =>
+    createLayer('rectangle', square, { x: 540, y: 540, width: 1080, height: 1080, cornerRadius: 0, ...fields });
+  function resize(layer: Layer, ...formats: AnimationProject[]): Layer {
+    let shown = { ...square, layers: [layer] };
+    for (const format of formats) {
+      // Something else has changed since, so that the way back isn't remembered.
+      const [ground] = applyCompositionSettings(shown, format, true).layers;
+      shown = { ...format, layers: [{ ...ground, name: `${ground.name}!` }] };
+    }
+    return shown.layers[0];
+  }
+
+  test.each<[string, Layer, number]>([
+    ['of a colour', ground(), 0],
+    ['that fades in', setKeyframe(ground(), 'opacity', 1, 0, 'linear'), 0],
+    ['with another anchor', ground({ anchorX: 540, anchorY: -540, x: 1080, y: 0 }), 0],
+    ['that is mirrored', ground({ scaleX: -2, width: 540 }), 0],
+    ['whose round corners lie outside', ground({ width: 1180, height: 1180, cornerRadius: 24 }), 24],
+  ])('%s covers all of it, and no more than it must', (_, layer, corner) => {
+    const tall = layerBounds(resize(layer, story));
+    expect([tall.minY, tall.maxY]).toEqual([expect.closeTo(-corner), expect.closeTo(1920 + corner)]);
+    expect(tall.maxX - tall.minX).toBeCloseTo(layer.width * Math.abs(layer.scaleX));
+    const later = resize(layer, story, landscape, story, landscape, story, landscape, story, landscape);
+    const { minX, maxX, minY, maxY } = layerBounds(later);
+    expect(Math.max(minX, minY, 1920 - maxX, 1080 - maxY)).toBeLessThan(0.01);
+    expect(Math.max(maxX - minX - 1920, maxY - minY - 1080)).toBeLessThan(110);
+  });
+
+  test.each<[string, Layer]>([
+    ['a photo', ground({ image: { source: 'data:image/png;base64,', width: 1, height: 1 } })],
+    ['cut out', ground({ clips: [{ width: 1, height: 1, shapes: [] }] })],
+    ['turned', ground({ rotation: 90 })],
+    ['moved by keys', setKeyframe(ground(), 'scaleX', 1, 2, 'linear')],
+    ['without a colour', ground({ fill: 'none' })],
+    ['smaller than the frame', ground({ width: 1000 })],
+    ['a star', { ...ground(), kind: 'star' }],
+  ])('stays as it is when it is %s', (_, layer) => {
+    expect(resize(layer, story)).toMatchObject({
+      width: layer.width,
+      height: 1080,
+      x: 540,
+      y: 960,
+      scaleX: 1,
+      scaleY: 1,
+    });
   });
 });
 
