@@ -69,9 +69,9 @@ export default {
     uk: '«{v0}» виходить за край полотна. Посуньте шар усередину або зменште його ширину й висоту: вони діють на всіх кадрах.',
   },
   '“{v0}” does not loop seamlessly. Match the first and ending pose or fade both to zero.': {
-    ru: '«{v0}» в конце выглядит не так, как в начале. Если слой появляется, добавьте ему и исчезновение, например «Схлопывание» («Эффекты» → «Движение»), а если исчезает — появление. Или поставьте в конец такие же ключи, как в начале.',
-    en: '“{v0}” doesn’t end as it begins. If it comes in with a motion, add one that takes it out, such as “Pop out” (“Effects” → “Motion”), or the other way round. Or give its end the same keyframes as its start.',
-    uk: '«{v0}» наприкінці виглядає не так, як на початку. Якщо шар з’являється, додайте йому і зникнення, наприклад «Згортання» («Ефекти» → «Рух»), а якщо зникає — появу. Або поставте в кінець такі самі ключі, як на початку.',
+    ru: '«{v0}» в конце выглядит не так, как в начале. Поставьте в конец такие же ключи, как в начале. Если слой появляется движением, можно вместо этого добавить ему исчезновение, например «Схлопывание» («Эффекты» → «Движение»), а если исчезает — появление.',
+    en: '“{v0}” doesn’t end as it begins. Give its end the same keyframes as its start. If it comes in with a motion, you can instead add one that takes it out, such as “Pop out” (“Effects” → “Motion”), or the other way round.',
+    uk: '«{v0}» наприкінці виглядає не так, як на початку. Поставте в кінець такі самі ключі, як на початку. Якщо шар з’являється рухом, можна натомість додати йому зникнення, наприклад «Згортання» («Ефекти» → «Рух»), а якщо зникає — появу.',
   },
 
   'Compressed sticker is {v0} KB; Telegram allows up to 64 KB. Reduce points, layers or keyframes.': {
