@@ -142,6 +142,25 @@ test('a key that deletes the layer leaves those who work on its properties by ke
   await expect.poll(() => panel.element().contains(document.activeElement)).toBe(true);
 });
 
+test.each([
+  ['an effect', 'in a large window', 1440, 900, 'Добавить эффект: Свечение'],
+  ['an effect', 'in a narrow one', 390, 844, 'Добавить эффект: Свечение'],
+  ['no effect after all', 'in a narrow one', 390, 844, 'Вернуться к таймлайну'],
+])('whoever chooses %s by keyboard %s goes on in the timeline', async (_what, _where, width, height, name) => {
+  await page.viewport(width, height);
+  const { screen: editor } = await renderEditor();
+  await editor.getByRole('button', { name: 'Открыть слой a' }).click();
+  await editor.getByRole('button', { name: 'Эффекты', exact: true }).click();
+  await userEvent.keyboard('{Tab}');
+  const control = editor.getByRole('button', { name, exact: true }).first();
+  await expect.element(control).toBeInTheDocument();
+  (control.element() as HTMLElement).focus();
+  await userEvent.keyboard('{Enter}');
+  await expect.element(control).not.toBeInTheDocument();
+  const timeline = editor.getByRole('region', { name: 'Таймлайн' });
+  await expect.poll(() => timeline.element().contains(document.activeElement)).toBe(true);
+});
+
 test('where all panels show, one Escape leaves the points of a path', async () => {
   await page.viewport(1440, 900);
   const { screen: editor } = await renderEditor();

@@ -1,5 +1,6 @@
 import { type ReactNode, useLayoutEffect } from 'react';
 import { translate } from '#platform';
+import { passFocusOn } from '#platform/ui';
 import type { EditorPanel } from '../AnimationEditorState';
 import { drawingBarOf } from '../canvas/tools/canvasTools';
 import { useEditor } from '../useEditor';
@@ -40,7 +41,7 @@ export function EditorWorkbench({ isWide, transport }: EditorWorkbenchProps) {
       {shownPanels(activePanel, isWide).map((name) => {
         const { Panel } = sidePanels[name];
         return (
-          <div key={name} className={name === 'layers' ? styles.project : styles.properties}>
+          <div key={name} ref={passFocusOn} className={name === 'layers' ? styles.project : styles.properties}>
             <Panel hasHeading={!isWide} />
           </div>
         );

@@ -2,7 +2,7 @@ import { CaretLeftIcon } from '@phosphor-icons/react/dist/csr/CaretLeft';
 import { PuzzlePieceIcon } from '@phosphor-icons/react/dist/csr/PuzzlePiece';
 import { LayerSelect } from '#animation/timeline/ui';
 import { translate } from '#platform';
-import { IconButton } from '#platform/ui';
+import { IconButton, passFocusOn } from '#platform/ui';
 import { selectedLayerOf } from '../layers/selectedLayerOf';
 import { useEditor } from '../useEditor';
 import { selectLayerForEffects } from './effects/selectLayerForEffects';
@@ -20,7 +20,7 @@ export function PanelHeading() {
   }));
   if (panel === 'timeline') return null;
   return (
-    <header className={styles.heading}>
+    <header ref={passFocusOn} className={styles.heading}>
       <IconButton label={translate('Вернуться к таймлайну')} onClick={editor.screen.closePanel}>
         <CaretLeftIcon />
       </IconButton>

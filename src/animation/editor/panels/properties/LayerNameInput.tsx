@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { isForInputMethod } from '#basics';
 import { translate } from '#platform';
-import { keepTypedKeys, TextField } from '#platform/ui';
+import { endTyping, keepTypedKeys, TextField } from '#platform/ui';
 import { changeLayer } from '../../document/Edit';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
@@ -32,7 +32,7 @@ export function LayerNameInput() {
       onKeyDown={(event) => {
         const { key, nativeEvent, currentTarget } = event;
         keepTypedKeys(event, layer.name);
-        if (!isForInputMethod(nativeEvent) && (key === 'Enter' || key === 'Escape')) currentTarget.blur();
+        if (!isForInputMethod(nativeEvent) && (key === 'Enter' || key === 'Escape')) endTyping(currentTarget);
       }}
     />
   );
