@@ -35,11 +35,11 @@ export function DesignCard({ library, design, isWaiting, wasOpen }: DesignCardPr
       <button type="button" className={styles.open} aria-disabled={isWaiting} onClick={() => library.openEntry(design)}>
         <DesignPicture key={updatedAt} design={design} userId={library.servedUser()} />
         <b>{title}</b>
+        <small>
+          .fig · {date} · {size} ·{' '}
+          <span className={classNames(design.conflict && styles.conflict)}>{translate(stateOf(design))}</span>
+        </small>
       </button>
-      <small>
-        .fig · {date} · {size} ·{' '}
-        <span className={classNames(design.conflict && styles.conflict)}>{translate(stateOf(design))}</span>
-      </small>
       <div className={styles.actions}>
         <IconButton label={translate('Скачать .fig')} disabled={isWaiting} onClick={() => library.download(design)}>
           <DownloadSimpleIcon />

@@ -114,9 +114,17 @@ test('whoever comes back from a design goes on at its card, around which there i
   const { show } = await openLibrary({ activeId: 'a' });
   await expect.element(page.getByRole('textbox', { name: 'Название дизайна' })).toBeVisible();
   await show(null);
-  const card = page.getByRole('button', { name: 'Лого', exact: true });
+  const card = page.getByRole('button', { name: /^Лого/ });
   await expect.element(card).toHaveFocus();
   expect(getComputedStyle(card.element()).outlineStyle).toBe('none');
+});
+
+test('whoever hears the page can tell a design without a name from the button that makes one', async () => {
+  const design = { id: 'a', title: 'Новый дизайн', createdAt: now, updatedAt: now };
+  await saveDesign({ ...design, bytes: await createDesignBytes('light') }, scope);
+  await openLibrary();
+  await expect.element(page.getByRole('button', { name: /^Новый дизайн .* KiB · Локальные правки$/ })).toBeVisible();
+  expect(page.getByRole('button', { name: 'Новый дизайн', exact: true }).elements()).toHaveLength(1);
 });
 
 test('a design that holds nothing any more doesn’t show what it held', async () => {
