@@ -1,6 +1,7 @@
 import 'fake-indexeddb/auto';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { createLayer, createProject } from '#animation/document';
+import { showScreen } from '../pages/Screen';
 import { anna, createTestStudio } from '../testing/createTestStudio';
 
 const star = createProject('Звезда');
@@ -31,7 +32,7 @@ async function deviceAway(changes: Parameters<typeof createTestStudio>[1] = {}) 
 
 test.each<[string, (away: Awaited<ReturnType<typeof deviceAway>>) => Promise<unknown>]>([
   ['a card', ({ studio }) => studio.cards.open(star)],
-  ['a reload or the way back', ({ studio }) => studio.projects.openProject(star, { fromStore: true })],
+  ['a reload or the way back', ({ studio }) => showScreen(studio, { page: 'home', projectId: star.id })],
 ])('%s opens what another device has just saved, and shows what is here until then', async (_, open) => {
   const away = await deviceAway();
   await away.saveElsewhere('Новая');
@@ -42,6 +43,13 @@ test.each<[string, (away: Awaited<ReturnType<typeof deviceAway>>) => Promise<unk
   question.release();
   await opening;
   expect([away.title(), away.isComing()]).toEqual(['Новая', false]);
+});
+
+test('a reload or the way back opens what the browser has lost as the cloud has it', async () => {
+  const { studio, device, title } = await deviceAway();
+  await device.deleteLocalProject(star.id, studio.state.account.scope);
+  await showScreen(studio, { page: 'home', projectId: star.id });
+  expect(title()).toBe('Звезда');
 });
 
 test.each<[string, (away: Awaited<ReturnType<typeof deviceAway>>) => unknown]>([

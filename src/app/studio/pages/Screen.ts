@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import type { Studio } from '../Studio';
 import { pageNames, type StudioState } from '../StudioState';
+import { watchPlace } from './watchPlace';
 
 /** What fills the window: a page, or a project or design that is open there. */
 export type Screen = z.infer<typeof screenForm>;
@@ -20,13 +21,9 @@ export function screenOf({ page, openWork, activeDesignId }: StudioState): Scree
 
 /** Shows it again, as the account now has it. */
 export async function showScreen(studio: Studio, { page, projectId, roomId, designId }: Screen): Promise<void> {
-  const { projects, pages, services, store } = studio;
+  const { projects, pages, store } = studio;
   if (roomId) return projects.openSharedProject(roomId);
-  if (projectId) {
-    const record = await services.device.readLocalProject(projectId, studio.state.account.scope);
-    if (!record) throw new Error('Проект удалён');
-    return projects.openProject(record.project, { fromStore: true });
-  }
+  if (projectId) return projects.openProject({ id: projectId }, { hasStayed: watchPlace(studio) });
   if (studio.state.openWork) await projects.closeProject();
   await pages.showPage(page);
   if (studio.state.page === 'design') store.setState({ activeDesignId: designId ?? null });
