@@ -463,7 +463,7 @@ export class CollaborationSession {
     if (!isCurrent()) return;
     if (decoded.id !== this.#room.id) throw new Error('Invalid collaboration snapshot');
     const server = { ...decoded, project: normaliseCollaborationProject(decoded.project) };
-    this.#edits.acknowledge(answers.acknowledged);
+    const taken = this.#edits.acknowledge(answers.acknowledged);
     this.#connection.becomeReady();
     this.#standing.step('becameReady');
     // After the server's data came back from a backup, only those who had the project open know what was done since.
@@ -473,7 +473,8 @@ export class CollaborationSession {
     // It waits beside the record until the conflict that the user sees has ended, and is the next one.
     else if (isLost) await this.#record.keepState(known, serverWentBack);
     if (!this.#isOpen()) return;
-    this.#edits.confirm(givenBack ? { ...known, project: normaliseCollaborationProject(known.project) } : server);
+    const confirmed = givenBack ? { ...known, project: normaliseCollaborationProject(known.project) } : server;
+    if (this.#edits.confirm(confirmed, taken)) this.#record.markDirty();
     this.#edits.updateMembership(server);
     this.#view.meet(presence);
     this.#checkRights();
@@ -533,7 +534,7 @@ export class CollaborationSession {
   #showConfirmed(): void {
     if (this.#standing.fits) {
       try {
-        if (this.#edits.rebase()) this.#record.markDirty();
+        this.#edits.rebase();
         this.#standing.succeed(!this.#edits.hasLocal);
       } catch (failure) {
         this.#enterConflict(failure);

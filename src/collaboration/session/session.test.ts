@@ -478,9 +478,11 @@ test.each([
     anna.edit(ofAnna);
     anna.edit(move('star', { y: 7 }));
     boris.edit(ofBoris);
+    await room.settle();
     room.server.isReachable = true;
     anna.events.dispatchEvent(new Event('online'));
     await room.settle();
+    expect(room.receipts).toHaveLength(3);
     const both = wayOfBox(inMotion(move('box', change)(start)));
     for (const { project, status } of [anna, boris]) expect([status(), wayOfBox(project())]).toEqual(['synced', both]);
 
@@ -495,17 +497,60 @@ test.each([
   }
 });
 
-test('a layer that is dragged while another one sets it in motion goes where it is dropped', async () => {
+/** From now on what a window sends waits until the result lets the next message through. */
+function holdMessages({ socket }: ReturnType<ReturnType<typeof createTestRoom>['join']>) {
+  const held = socket();
+  const send = held?.send;
+  const messages: string[] = [];
+  Object.assign(held ?? {}, { send: (text: string) => messages.push(text) });
+  return () => {
+    for (const text of messages.splice(0, 1)) send?.(text);
+  };
+}
+
+test('whoever nudges a layer while another one gives it its first motion goes on, and both did no more than that', async () => {
   const { room, anna, boris } = await twoPeople();
-  const held = anna.project();
+  const [ofAnna, ofBoris] = [anna, boris].map(holdMessages);
+  const [, { x }] = anna.project().layers;
+  anna.edit(inMotion);
+  for (const step of [1, 2]) boris.edit(move('box', { x: x + step }));
+  for (const pass of [ofBoris, ofAnna, ofBoris, ofAnna, ofBoris, ofAnna]) {
+    await room.settle();
+    pass();
+  }
+  await room.settle();
+  expect([anna.status(), boris.status(), room.receipts.length]).toEqual(['synced', 'synced', 3]);
+  expect(anna.project()).toEqual(boris.project());
+});
+
+test('a move that the server has heard of late, as it was before a break, can be taken back', async () => {
+  const { room, boris } = await twoPeople();
+  let pack = () => {};
+  const encodeOperation = (operation: CollaborationOperation) =>
+    new Promise<CollaborationOperation>((resolve) => {
+      pack = () => resolve(operation);
+    });
+  const vera = room.join('vera', { encodeOperation });
+  await vera.session.start();
+  await room.settle();
+  const passOn = holdMessages(vera);
+  vera.edit(move('box', { x: 300 }));
+  await room.settle();
+  pack();
+  await room.settle();
+  vera.hang();
   boris.edit(inMotion);
   await room.settle();
-  anna.session.edit(held, move('box', { x: 300 })(held));
+  vera.clock.pass(1100);
   await room.settle();
-  expect(wayOfBox(boris.project())).toEqual(wayOfBox(inMotion(move('box', { x: 300 })(held))));
-  anna.session.undo();
+  passOn();
   await room.settle();
-  expect(wayOfBox(boris.project())).toEqual(wayOfBox(inMotion(held)));
+  vera.session.undo();
+  await room.settle();
+  pack();
+  await room.settle();
+  expect([vera.status(), boris.project().layers[1].x]).toEqual(['synced', 256]);
+  expect(vera.project()).toEqual(boris.project());
 });
 
 test.each([

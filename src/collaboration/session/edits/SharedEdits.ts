@@ -1,5 +1,5 @@
 import type { AnimationProject } from '#animation/document';
-import { generateId } from '#basics';
+import { generateId, isDeepEqual } from '#basics';
 import {
   applyChanges,
   type CollaborationChange,
@@ -21,7 +21,7 @@ import type { CollaborationRoom, RoomMembership } from '../CollaborationRoom';
 import type { CollaborationCacheEntry } from '../SessionState';
 import { changesBetween } from './changesBetween';
 import { listLength } from './listLength';
-import { undoneTogether } from './undoneTogether';
+import { withKeysInSteps } from './withKeysInSteps';
 
 /** An operation that waits for the server's receipt. */
 export interface QueuedOperation {
@@ -60,9 +60,7 @@ const emptyLabels: ReadonlySet<string> = new Set(['Edit', 'Recovered edit']);
 export class SharedEdits {
   /** With the confirmed project. */
   #room: CollaborationRoom;
-  /** The confirmed project on which the user's edits stand. A later one comes below them with `rebase`. */
-  #base: AnimationProject;
-  /** The same with all that is queued, without the draft. */
+  /** The confirmed project with all that is queued, without the draft. */
   #sealed: AnimationProject;
   #optimistic: AnimationProject;
   #pending: readonly QueuedOperation[] = [];
@@ -76,7 +74,7 @@ export class SharedEdits {
   constructor(room: CollaborationRoom) {
     const project = normaliseCollaborationProject(room.project);
     this.#room = { ...room, project };
-    this.#base = this.#sealed = this.#optimistic = project;
+    this.#sealed = this.#optimistic = project;
   }
 
   /** The project as the server had it last, with its revision and members. */
@@ -133,9 +131,7 @@ export class SharedEdits {
     if (!changes.length) return false;
     if (this.#pending.length >= longestQueue && !grownBy(this.#growing?.operation, { changes }))
       throw new Error(queueFull);
-    const joined = reapplyChanges(this.#optimistic, changes);
-    // Others may have gone on while the user held it.
-    const optimistic = previous === this.#optimistic ? joined : withBothSeen(joined, previous, next, this.#optimistic);
+    const optimistic = reapplyChanges(this.#optimistic, changes);
     const draft = diffProjects(this.#sealed, optimistic);
     this.#checkRoom(draft);
     this.beginAction(label);
@@ -230,8 +226,8 @@ export class SharedEdits {
     }
   }
 
-  /** Forgets what the server has confirmed. Of each window's own operations these must be the oldest. */
-  acknowledge(ids: ReadonlySet<unknown>): void {
+  /** Forgets what the server has confirmed, and tells what that was. Of each window's own operations these must be the oldest. */
+  acknowledge(ids: ReadonlySet<unknown>): readonly QueuedOperation[] {
     const isWaiting = ({ operation }: QueuedOperation) => !ids.has(operation.id);
     const own = this.#pending.filter(({ isTakenOver }) => !isTakenOver);
     const firstWaiting = own.findIndex(isWaiting);
@@ -239,18 +235,38 @@ export class SharedEdits {
       throw new Error('Invalid non-contiguous operation receipt');
     const taken = this.#pending.filter((each) => !isWaiting(each));
     this.#pending = this.#pending.filter(isWaiting);
-    if (!this.hasLocal) return;
-    try {
-      // What is left stands on these now; `rebase` would take them for the changes of others.
-      this.#base = withOperations(this.#base, taken);
-    } catch {
-      // In a conflict they needn't fit, and it ends on another project.
-    }
+    return taken;
   }
 
-  /** The server's project as it is now; the user's own edits have yet to be put on top of it. */
-  confirm(room: CollaborationRoom): void {
+  /**
+   * The server's project as it is after a break; the user's own edits have yet to be put on top of it. Where one side has moved or trimmed what the other one
+   * has set in motion meanwhile, these edits take the motion along, and are as many steps as before. Tells whether they did. `taken` are those before them that
+   * the server has had already.
+   */
+  confirm(room: CollaborationRoom, taken: readonly QueuedOperation[]): boolean {
+    const before = this.#room.project;
     this.#room = room;
+    // What is in the user's hand was made of the layers as they are.
+    if (!this.#pending.length || this.#draft.length || this.#action) return false;
+    try {
+      const joined = withOperations(room.project, this.#pending);
+      const whole = withBothSeen(joined, withOperations(before, taken), this.#optimistic, room.project);
+      const keys = diffProjects(joined, whole);
+      if (!keys.length) return false;
+      const operations = withKeysInSteps(
+        this.#pending.map(({ operation }) => operation),
+        keys,
+      );
+      const pending = this.#pending.map((each, k) => ({ ...each, operation: validateOperation(operations[k]) }));
+      withOperations(room.project, pending);
+      this.#pending = pending;
+      this.#growing = undefined;
+      this.#undo = withKeysInSteps(this.#undo, keys);
+      return true;
+    } catch {
+      // Whether the edits themselves fit, `rebase` tells.
+      return false;
+    }
   }
 
   /** The next operation that the server has accepted, by whomever. One that it made for this user is a step of theirs, in each of their windows. */
@@ -263,6 +279,10 @@ export class SharedEdits {
       project: applyChanges(this.#room.project, changes),
     };
     const isWaiting = (own: string) => this.#pending.some(({ operation }) => operation.id === own);
+    const sent = this.#pending.find(({ operation }) => operation.id === id)?.operation;
+    // It was on its way before a break, after which it took keys along.
+    if (sent && !isDeepEqual(sent.changes, changes))
+      this.#undo = this.#undo.map((step) => (step.operationId === id ? { ...step, changes } : step));
     // Another window has taken it back.
     if (undoOf && !isWaiting(id)) this.#undo = this.#undo.filter(({ operationId }) => operationId !== undoOf);
     if (!isAskedFor) return;
@@ -277,26 +297,11 @@ export class SharedEdits {
     this.#room = { ...this.#room, role, archived, members };
   }
 
-  /**
-   * Puts everything that the server doesn't have yet on top of its project. Throws when something no longer fits; nothing changes then. Tells whether that
-   * took a step more, so that what others did to the same layers is seen as well.
-   */
-  rebase(): boolean {
-    const { project } = this.#room;
-    const { sealed, optimistic } = this.#onTopOf(project);
-    const whole = this.hasLocal ? withBothSeen(optimistic, this.#base, this.#optimistic, project) : optimistic;
-    const along = whole === optimistic ? [] : diffProjects(optimistic, whole);
-    const draft = along.length ? diffProjects(sealed, whole) : this.#draft;
-    this.#base = project;
+  /** Puts everything that the server doesn't have yet on top of its project. Throws when something no longer fits; nothing changes then. */
+  rebase(): void {
+    const { sealed, optimistic } = this.#onTopOf(this.#room.project);
     this.#sealed = sealed;
-    this.#optimistic = whole;
-    this.#draft = draft;
-    if (!along.length) return false;
-    if (!this.#action && this.#pending.length < longestQueue) {
-      this.sealDraft('Edit');
-      this.#undo = undoneTogether(this.#undo, along);
-    }
-    return true;
+    this.#optimistic = optimistic;
   }
 
   /** Another state of the project with the user's edits; nothing where they don't fit. */
@@ -319,7 +324,7 @@ export class SharedEdits {
     this.#growing = undefined;
     this.#undo = this.#redo = [];
     this.#action = undefined;
-    this.#base = this.#sealed = this.#optimistic = this.#room.project;
+    this.#sealed = this.#optimistic = this.#room.project;
   }
 
   /**
@@ -329,14 +334,14 @@ export class SharedEdits {
   restore(entry: CollaborationCacheEntry): boolean {
     const [pending, draft, undo] = [this.#pending, this.#draft, this.#undo];
     this.#pending = this.#draft = [];
-    this.#base = this.#sealed = this.#optimistic = this.#room.project;
+    this.#sealed = this.#optimistic = this.#room.project;
     checkQueue(entry.pending);
     validateChanges(entry.draft);
     const room = this.#goneOnFrom(entry.room);
     // With a conflict it is what the user can only take along as a copy, which may have more than can be shared.
     const optimistic = entry.conflict === undefined ? normaliseCollaborationProject(entry.project) : entry.project;
     this.#room = room;
-    this.#base = this.#sealed = room.project;
+    this.#sealed = room.project;
     this.#optimistic = optimistic;
     this.#pending = entry.pending;
     this.#growing = undefined;
