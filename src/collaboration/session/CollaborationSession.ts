@@ -454,7 +454,7 @@ export class CollaborationSession {
       this.#emit();
     } else if (fields.type === 'error') this.#hearRefusal(fields);
     else if (fields.type === 'changed' || fields.type === 'metadata') this.onMetadata();
-    else if (fields.type === 'ping') this.#connection.send({ type: 'pong' });
+    else if (fields.type === 'ping') this.#connection.answerPing();
   }
 
   async #becomeReady(message: Readonly<Record<string, unknown>>, isCurrent: () => boolean): Promise<void> {

@@ -168,6 +168,42 @@ test('whoever only watches notices a connection that died without a word', async
   expect(anna.project().layers[1].x).toBe(5);
 });
 
+test('with a server that says no more than it has to, the line stays, and whoever lost it or the page comes back in peace', async () => {
+  const { room, anna, boris } = await twoPeople();
+  room.server.isTerse = true;
+  for (const { hang, clock } of [anna, boris]) {
+    hang();
+    clock.pass(1100);
+    await room.settle();
+  }
+  const socket = anna.socket();
+  for (const x of [1, 2]) {
+    anna.edit(move('star', { x }));
+    await room.settle();
+  }
+  for (let minute = 0; minute < 5; minute++) {
+    anna.clock.pass(60_000);
+    await room.settle();
+  }
+  expect(anna.socket()).toBe(socket);
+
+  anna.hang();
+  anna.edit(move('star', { y: 3 }));
+  boris.edit(move('box', { x: 5 }));
+  await room.settle();
+  anna.clock.pass(1100);
+  await room.settle();
+  await boris.session.close();
+  anna.edit(move('star', { name: 'Солнце' }));
+  await room.settle();
+  const again = room.join('boris', { device: boris.device });
+  await again.session.start();
+  await room.settle();
+  for (const { session } of [anna, again])
+    expect(session.getSnapshot()).toMatchObject({ status: 'synced', error: '', project: room.project() });
+  expect(room.project().layers).toMatchObject([{ x: 2, y: 3, name: 'Солнце' }, { x: 5 }, {}]);
+});
+
 /** Anna’s device takes nothing until `write` is called. */
 async function slowDevice() {
   const room = createTestRoom(sharedStar());

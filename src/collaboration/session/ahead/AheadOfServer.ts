@@ -115,12 +115,12 @@ export class AheadOfServer {
     for (const id of this.#operations.keys()) this.#operations.set(id, acknowledged.has(id));
     const remembered = this.#asked?.latest;
     // What the session itself had is compared first if the server lacks it, and the other state isn't known to have it.
-    const hasOwn = hasComeBy(server, room) ?? this.#operations.get(room.operationId ?? '');
+    const hasOwn = hasHad(server, room) ?? this.#operations.get(room.operationId ?? '');
     const isOwnFirst = remembered && hasOwn === false && !hasComeBy(remembered, room);
     const known = isOwnFirst ? room : (remembered ?? room);
     if (!isOwnFirst && this.#latest === remembered) this.#latest = undefined;
     this.#wasConnected = true;
-    const isPassed = hasComeBy(server, known);
+    const isPassed = hasHad(server, known);
     const { project, ...state } = known;
     if (!isPassed || known !== room) this.#compared.push(state);
     const isKnown =
@@ -148,4 +148,9 @@ export class AheadOfServer {
   wasRefused(): void {
     this.#wayBack = wayBackAfter(this.#wayBack, 'refusedIt');
   }
+}
+
+/** Whether the server knows of a state. One that names no operations counts as knowing every revision up to its own. */
+function hasHad(server: CollaborationRoom, state: ProjectState): boolean | undefined {
+  return hasComeBy(server, state) ?? (server.operationId ? undefined : true);
 }

@@ -36,7 +36,7 @@ const mostWaitingBytes = 4 * sharedLimits.message;
 const answerMs = 15_000;
 /** Messages that wait for no longer are as good as handled. */
 const paceMs = 500;
-/** The server says something at least every half minute. */
+/** A server that pings says something at least every half minute. */
 const longestSilenceMs = 75_000;
 const openState = 1;
 /** So many in a row don't fail by chance where the server itself answers. */
@@ -70,6 +70,8 @@ export class RoomConnection {
   #isBehind = false;
   #cancelPace = () => {};
   #isReady = false;
+  /** Not every server pings, and others may be silent for as long as nobody does anything. */
+  #isPinged = false;
   #sending: string | undefined;
   #isBlocked = false;
   #isEnded = false;
@@ -151,7 +153,7 @@ export class RoomConnection {
       else socket.close();
     };
     socket.onmessage = ({ data }) => {
-      if (isCurrent()) this.#expectMore();
+      if (isCurrent() && this.#isPinged) this.#expectMore();
       if (isCurrent() && typeof data === 'string' && data.length <= sharedLimits.message)
         this.#queueFrame(data, isCurrent);
     };
@@ -254,6 +256,12 @@ export class RoomConnection {
     if (this.#isReady) this.#cancelWatchdog();
   }
 
+  answerPing(): void {
+    this.#isPinged = true;
+    this.#expectMore();
+    this.send({ type: 'pong' });
+  }
+
   /** Starts over: the next connection sends again what has no receipt. */
   reconnect(): void {
     this.#socket?.close();
@@ -300,7 +308,7 @@ export class RoomConnection {
 
   #forgetSocket(): void {
     this.#socket = undefined;
-    this.#isReady = false;
+    this.#isReady = this.#isPinged = false;
     this.#sending = undefined;
     this.#cancelWatchdog();
     this.#cancelSilence();

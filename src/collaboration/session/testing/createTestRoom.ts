@@ -41,15 +41,18 @@ export function createTestRoom(start: AnimationProject) {
     losesAnswers: false,
     isFull: false as boolean | 'for the user',
     remembers: rememberedOperations,
+    /** It says no more than it has to: it names no operations that it took, and never pings. */
+    isTerse: false,
   };
 
   const roomOf = (userId: string): CollaborationRoom => ({
     id: 'room',
     revision: receipts.length,
-    ...(receipts.length > 0 && {
-      operationId: receipts[receipts.length - 1].operation.id,
-      earlierOperationIds: receipts.slice(-1 - server.remembers, -1).map(({ operation }) => operation.id),
-    }),
+    ...(receipts.length > 0 &&
+      !server.isTerse && {
+        operationId: receipts[receipts.length - 1].operation.id,
+        earlierOperationIds: receipts.slice(-1 - server.remembers, -1).map(({ operation }) => operation.id),
+      }),
     role: roles.get(userId) ?? 'editor',
     archived: false,
     members: [],
@@ -74,9 +77,10 @@ export function createTestRoom(start: AnimationProject) {
     if (message.type === 'authenticate') {
       const known = receipts.map(({ operation }) => operation.id);
       const acknowledgedOperationIds = message.pendingOperationIds.filter((id: string) => known.includes(id));
-      const knownOperationId = receipts[message.lastRevision - 1]?.operation.id;
+      const knownOperationId = server.isTerse ? undefined : receipts[message.lastRevision - 1]?.operation.id;
       const room = roomOf(socket.userId);
       tell(socket, { type: 'ready', room, acknowledgedOperationIds, knownOperationId, presence: [] });
+      if (!server.isTerse) tell(socket, { type: 'ping' });
       socket.isReady = !server.losesAnswers;
     } else if (message.type === 'operation') takeOperation(socket, message);
   }
