@@ -5,13 +5,13 @@
  * somebody else has changed meanwhile is a `CollaborationConflict`, and so are changes that only together make an invalid project
  * (`reapplyChanges`).
  *
- * Only the orders of layers, effects and compositions are merged (`changes/mergeOrder.ts`), so that two people can add some at the same moment. What each
- * has done to one layer is seen together, such as a new place and a ready motion (`withBothSeen`).
+ * Only the orders of layers, effects and compositions are merged (`changes/mergeOrder.ts`), so that two people can add some at the same moment. What one has
+ * done to a layer while away is seen together with what others did, such as a new place and a ready motion (`withBothSeen`).
  * Parts of a project that stayed the same are the very same objects afterwards, and all that is remembered about them still holds.
  */
 
 export { archivedReason } from './archivedReason';
-export { applyChanges, invertChanges } from './changes/applyChanges';
+export { applyChanges, invertChanges, readPath } from './changes/applyChanges';
 export {
   type CollaborationChange,
   type CollaborationOperation,
@@ -44,15 +44,15 @@ export {
 export { replacePictures } from './pictures/replacePictures';
 export { rewriteMediaReferences } from './pictures/rewriteMediaReferences';
 export { rememberedOperations } from './rememberedOperations';
+export { toCollaborationDocument } from './toCollaborationDocument';
 export { type VariantScope, variantHome, variantInPlace } from './variants/variantInPlace';
 
 // Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.
 
 export { isDeepEqual as sameJsonValue } from '#basics';
 export type { CollaborationDocument } from './CollaborationDocument';
-export { readPath, writePath } from './changes/applyChanges';
+export { writePath } from './changes/applyChanges';
 export { checkFieldSet } from './checks/plainRecords';
 export { rejectCollaborationInput } from './checks/refusals';
 export { validateCollaborationProject } from './checks/validateCollaborationProject';
 export { fromCollaborationDocument } from './fromCollaborationDocument';
-export { toCollaborationDocument } from './toCollaborationDocument';

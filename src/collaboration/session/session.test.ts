@@ -533,6 +533,32 @@ test.each([
   }
 });
 
+test.each([
+  ['moved', move('box', { x: 300 }), inMotion, true],
+  ['set in motion', inMotion, move('box', { x: 300 }), false],
+])(
+  'whoever comes back in the middle of a drag has what they %s before, and can go on',
+  async (_, ofAnna, ofBoris, isMoved) => {
+    const { room, anna, boris } = await twoPeople();
+    const start = room.project();
+    anna.hang();
+    anna.edit(ofAnna);
+    boris.edit(ofBoris);
+    await room.settle();
+    const held = anna.project();
+    anna.session.beginAction();
+    anna.edit(move('star', { x: 1 }));
+    anna.clock.pass(1100);
+    await room.settle();
+    const moving = inMotion(isMoved ? ofAnna(start) : start);
+    expect(wayOfBox(anna.project())).toEqual(wayOfBox(moving));
+    anna.session.edit(held, { ...held, layers: held.layers.with(1, { ...start.layers[1], x: held.layers[1].x }) });
+    anna.session.endAction();
+    await room.settle();
+    expect([anna.status(), boris.status(), room.receipts.length]).toEqual(['synced', 'synced', 3]);
+  },
+);
+
 /** From now on what a window sends waits until the result lets the next message through. */
 function holdMessages({ socket }: ReturnType<ReturnType<typeof createTestRoom>['join']>) {
   const held = socket();

@@ -9,9 +9,11 @@ import {
   diffProjects,
   invertChanges,
   normaliseCollaborationProject,
+  readPath,
   reapplyChanges,
   rememberedOperations,
   sharedLimits,
+  toCollaborationDocument,
   validateChanges,
   validateOperation,
   withBothSeen,
@@ -246,12 +248,14 @@ export class SharedEdits {
   confirm(room: CollaborationRoom, taken: readonly QueuedOperation[]): boolean {
     const before = this.#room.project;
     this.#room = room;
-    // What is in the user's hand was made of the layers as they are.
-    if (!this.#pending.length || this.#draft.length || this.#action) return false;
+    if (!this.#pending.length) return false;
     try {
       const joined = withOperations(room.project, this.#pending);
-      const whole = withBothSeen(joined, withOperations(before, taken), this.#optimistic, room.project);
-      const keys = diffProjects(joined, whole);
+      const whole = withBothSeen(joined, withOperations(before, taken), this.#sealed, room.project);
+      // What is in the user's hand may be about keys that the page has shown, as they were.
+      const isHeld = this.#action !== undefined || this.#draft.length > 0;
+      const shown = toCollaborationDocument(this.#optimistic);
+      const keys = diffProjects(joined, whole).filter(({ path }) => !isHeld || !readPath(shown, path).exists);
       if (!keys.length) return false;
       const operations = withKeysInSteps(
         this.#pending.map(({ operation }) => operation),
