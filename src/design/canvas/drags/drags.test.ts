@@ -2,7 +2,7 @@ import { beforeAll, expect, test } from 'vitest';
 import { createEditor, type Editor } from '#design/editor';
 import { createTestRenderer } from '#design/editor/testing';
 import { type DesignNode, SceneGraph } from '#design/scene';
-import { graphState, solid } from '#design/scene/testing';
+import { graphState, layerNamed, solid } from '#design/scene/testing';
 import { computeAllLayouts, loadLayoutEngine } from '#design/text';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
@@ -68,24 +68,63 @@ test.each([
 });
 
 test('what grows with a frame that is pulled follows its variables no more, and undo brings them back', () => {
-  const { editor, graph, free, pageId } = open();
+  const { editor, graph, pageId } = open();
   const scaled = { horizontalConstraint: 'SCALE', verticalConstraint: 'SCALE' } as const;
   const { id: frame } = graph.createNode('FRAME', pageId, { x: 20, y: 500, width: 80, height: 80 });
-  graph.reparentNode(free, frame);
-  graph.updateNode(free, { x: 0, y: 0, ...scaled });
+  const { id: sun } = graph.createNode('ELLIPSE', frame, { width: 50, height: 50, ...scaled });
   const text = { text: 'Tea', fontSize: 20, width: 40, height: 24, textAutoResize: 'WIDTH_AND_HEIGHT' } as const;
   const { id: letters } = graph.createNode('TEXT', frame, { ...text, ...scaled });
   const { id: collectionId } = graph.createCollection('Sizes');
   const { id } = graph.createVariable('Size', 'FLOAT', collectionId, 20);
   for (const field of ['fontSize', 'letterSpacing']) graph.bindVariable(letters, field, id);
-  for (const side of ['width', 'height']) graph.bindVariable(free, side, id);
+  for (const side of ['width', 'height']) graph.bindVariable(sun, side, id);
   const before = graphState(graph);
   editor.select([frame]);
   drag(pressSelect(editor, at(100, 580)), at(60, 540));
   expect(graph.getNode(letters)).toMatchObject({ fontSize: 10, boundVariables: {} });
-  expect(graph.getNode(free)).toMatchObject({ width: 25, boundVariables: {} });
+  expect(graph.getNode(sun)).toMatchObject({ width: 25, boundVariables: {} });
   editor.undoAction();
   expect(graphState(graph)).toEqual(before);
+});
+
+test.each<[string, (editor: Editor) => void]>([
+  ['a component', (editor) => editor.createComponentFromSelection()],
+  ['a group', (editor) => editor.groupSelected()],
+  ['a component that was a group', (editor) => [editor.groupSelected(), editor.createComponentFromSelection()]],
+  ['a frame', (editor) => editor.frameSelection()],
+])('the word on a button that is %s keeps its size and its place in the middle', (_, make) => {
+  const { editor, graph, pageId, row } = open();
+  const ground = graph.createNode('RECTANGLE', pageId, { name: 'Ground', x: 100, y: 600, width: 240, height: 48 });
+  const letters = { text: 'Buy now', fontSize: 14, textAutoResize: 'WIDTH_AND_HEIGHT' } as const;
+  const word = graph.createNode('TEXT', pageId, { name: 'Word', x: 190, y: 615, width: 60, height: 18, ...letters });
+  editor.select([ground.id, word.id]);
+  make(editor);
+  const [button] = editor.getSelectedNodes();
+  const expectWhole = (node: DesignNode) => {
+    const [box, text] = ['Ground', 'Word'].map((name) => layerNamed(graph, node.id, name));
+    expect(text).toMatchObject({ fontSize: 14, width: 60, height: 18 });
+    expect(text.x + 30).toBeCloseTo(box.x + box.width / 2, 0);
+    expect(text.y + 9).toBeCloseTo(box.y + box.height / 2, 0);
+  };
+  const pull = (node: DesignNode, x: number, y: number) => {
+    editor.select([node.id]);
+    const corner = { x: node.x + node.width, y: node.y + node.height };
+    drag(pressSelect(editor, at(corner.x, corner.y)), at(corner.x + x, corner.y + y));
+    expectWhole(node);
+  };
+  for (const [x, y] of [
+    [-120, 0],
+    [200, 30],
+    [-40, -35],
+  ])
+    pull(button, x, y);
+
+  const instance = button.type === 'COMPONENT' && editor.createInstanceFromComponent(button.id, 100, 900);
+  const shown = graph.getNode(instance || button.id) ?? button;
+  pull(shown, 90, 20);
+  editor.reorderChildWithUndo(shown.id, row, 0);
+  editor.updateNodeWithUndo(shown.id, { layoutGrow: 1 });
+  expectWhole(shown);
 });
 
 test('a layer that is dragged out of its frame stays where it is seen, and undo brings it back', () => {

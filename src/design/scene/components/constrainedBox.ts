@@ -6,6 +6,7 @@ import { getLockedAspectRatio } from '../resizing/aspectRatio';
 import { followsInParts, getConstraints } from '../resizing/getConstraints';
 import { resizeAsItLies, roomOf } from '../resizing/resizeAsItLies';
 import { resizeWithConstraintsExact } from '../resizing/resizeWithConstraints';
+import { textInRoom } from '../resizing/textInRoom';
 import type { FollowedRooms } from './followedRooms';
 
 export type ConstrainedBox = ReturnType<typeof resizeAsItLies>;
@@ -62,9 +63,10 @@ function resized(
   newSize: Size,
   { horizontalConstraint, verticalConstraint }: ReturnType<typeof getConstraints>,
 ): ConstrainedBox {
-  return resizeAsItLies(node, box, getLockedAspectRatio(node), (room, ratio) =>
+  const resizedRoom = resizeAsItLies(node, box, getLockedAspectRatio(node), (room, ratio) =>
     resizeWithConstraintsExact(room, oldSize, newSize, horizontalConstraint, verticalConstraint, ratio),
   );
+  return textInRoom(node, box, oldSize, resizedRoom);
 }
 
 const scaled = { horizontalConstraint: 'SCALE', verticalConstraint: 'SCALE' } as const;

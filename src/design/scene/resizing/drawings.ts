@@ -1,10 +1,12 @@
 import type { NodeGraph } from '../document/NodeGraph';
 import type { Rect, Size } from '../geometry/Rect';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
-import { textAlignmentShares } from '../text/placeAtTextSize';
+import type { DesignNodeType } from '../nodes/DesignNodeType';
+import { imagesOf } from '../paints/imagesOf';
 import type { GeometrySnapshot } from './geometrySnapshot';
 import { getConstraints } from './getConstraints';
 import { scaleLetters } from './scaleNodeFields';
+import { hugsLetters, textInRoom } from './textInRoom';
 
 /** Whether a frame holds one drawing, as a placed SVG does: all its layers grow with it, and would come apart if each were rounded for itself. */
 export function isDrawing(graph: NodeGraph, frame: DesignNode): boolean {
@@ -28,18 +30,32 @@ function holdsDrawing(graph: NodeGraph, [first, ...others]: readonly DesignNode[
 /** How large each drawing was before it was resized for the first time. */
 const firstSizes = new WeakMap<DesignNode, Size>();
 
-/** How much the letters in a drawing grow: as it does on its smaller side, so that words stay in their boxes, and are as before on the way back. */
-export function growthOfLetters(drawing: DesignNode, from: Size, to: Size): number {
+/**
+ * How much the letters in a drawing grow: as it does on its smaller side, so that words stay in their boxes, and are as before on the way back. On
+ * buttons and cards, which have boxes or pictures, they stay as large as they are.
+ */
+export function growthOfLetters(graph: NodeGraph, drawing: DesignNode, from: Size, to: Size): number | undefined {
+  if (!graph.flattenTree(drawing.id).every(({ node }) => isPartOfLogo(node))) return undefined;
   const first = firstSizes.get(drawing) ?? { width: from.width, height: from.height };
   firstSizes.set(drawing, first);
   const growth = ({ width, height }: Size) => Math.min(width / first.width, height / first.height);
   return growth(from) > 0 ? growth(to) / growth(from) : 1;
 }
 
+function isPartOfLogo(layer: DesignNode): boolean {
+  return partsOfLogos.has(layer.type) || (roundShapes.has(layer.type) && !imagesOf(layer).length);
+}
+
+const partsOfLogos: ReadonlySet<DesignNodeType> = new Set(['TEXT', 'VECTOR', 'GROUP', 'BOOLEAN_OPERATION']);
+const roundShapes: ReadonlySet<DesignNodeType> = new Set(['ELLIPSE', 'STAR', 'POLYGON']);
+
 /** What a text in a drawing becomes that has this room now: its letters grow, and its box goes around them. */
-export function textInDrawing(text: DesignNode, old: GeometrySnapshot, room: Rect, growth: number): NodeChanges {
-  if (text.type !== 'TEXT' || text.textAutoResize !== 'WIDTH_AND_HEIGHT' || text.textPathData) return {};
-  const [width, height] = [old.width * growth, old.height * growth];
-  const x = room.x + (room.width - width) * textAlignmentShares[text.textAlignHorizontal];
-  return { ...scaleLetters(old, growth), x, y: room.y + (room.height - height) / 2, width, height };
+export function textInDrawing(
+  text: DesignNode,
+  old: GeometrySnapshot,
+  oldParent: Size,
+  room: Rect,
+  growth: number,
+): NodeChanges {
+  return hugsLetters(text) ? { ...scaleLetters(old, growth), ...textInRoom(text, old, oldParent, room, growth) } : {};
 }

@@ -1,6 +1,7 @@
 import type { Rect, Size } from '../geometry/Rect';
 import type { DesignNode } from '../nodes/DesignNode';
 import { resizeAsItLies } from './resizeAsItLies';
+import { textInRoom } from './textInRoom';
 
 type Place = Rect & Pick<DesignNode, 'rotation'>;
 type Resize = (room: Rect, oldParent: Size, newParent: Size, ratio: number | null) => Rect;
@@ -29,8 +30,13 @@ export function followParent(
   const follow = ({ place, parent }: Standing, to: Size): ReturnType<typeof followParent> =>
     parent.width === to.width && parent.height === to.height
       ? { ...boxOf(place), ...(place.rotation !== layer.rotation && { rotation: place.rotation }) }
-      : resizeAsItLies({ ...directionOf(layer), rotation: place.rotation }, place, ratio, (room, shownRatio) =>
-          resize(room, parent, to, shownRatio),
+      : textInRoom(
+          layer,
+          place,
+          parent,
+          resizeAsItLies({ ...directionOf(layer), rotation: place.rotation }, place, ratio, (room, shownRatio) =>
+            resize(room, parent, to, shownRatio),
+          ),
         );
   const now = {
     place: { ...boxOf(old), rotation: layer.rotation },

@@ -23,7 +23,7 @@ export function resizeChildrenByConstraints(
   const visit = (parent: DesignNode, oldParent: Size, newParent: Size, growth?: number) => {
     const isGroup = GROUP_NODE_TYPES.has(parent.type);
     const isWhole = !isGroup && isDrawing(graph, parent);
-    const letters = isWhole ? growthOfLetters(parent, oldParent, newParent) : isGroup ? growth : undefined;
+    const letters = isWhole ? growthOfLetters(graph, parent, oldParent, newParent) : isGroup ? growth : undefined;
     for (const child of graph.getChildren(parent.id)) {
       const old = snapshots.get(child.id);
       if (!old) continue;
@@ -33,7 +33,7 @@ export function resizeChildrenByConstraints(
         continue;
       }
       const box = resizedBox(graph, child, isGroup || isWhole, old, oldParent, newParent);
-      const text = letters === undefined ? {} : textInDrawing(child, old, box, letters);
+      const text = letters === undefined ? {} : textInDrawing(child, old, oldParent, box, letters);
       changes.set(child.id, { ...box, ...geometryAtSize(child, old, box), ...text });
       visit(child, old, child.layoutMode === 'NONE' ? box : child, letters);
     }

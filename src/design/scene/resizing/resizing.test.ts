@@ -145,6 +145,20 @@ test.each<[string, DesignNode['type'], Constraint, readonly number[], readonly n
   expect(bars.map(({ x }) => x)).toEqual(places);
 });
 
+test.each<[string, Partial<DesignNode>, number]>([
+  ['a little beside the middle gets no further from it', { x: 31, width: 40 }, 81],
+  ['goes on beginning behind its margin', { x: 10, width: 40 }, 20],
+  ['goes on ending at its right edge', { x: 50, width: 40, textAlignHorizontal: 'RIGHT' }, 140],
+  ['that is as long as the card is wide goes on beginning there', { x: 0, width: 100 }, 0],
+])('on a card that gets twice as wide, a line %s', (_, line, x) => {
+  const graph = new SceneGraph();
+  const card = graph.createNode('GROUP', graph.getPages()[0].id, { width: 100, height: 50 });
+  const { id } = graph.createNode('TEXT', card.id, { textAutoResize: 'WIDTH_AND_HEIGHT', height: 10, ...line });
+  const snapshots = getSnapshotChildren(graph, card.id) ?? new Map();
+  const resized = resizeChildrenByConstraints(graph, card.id, card, { width: 200, height: 50 }, snapshots);
+  expect(resized.get(id)).toMatchObject({ x, width: line.width, height: 10 });
+});
+
 test.each<[string, Constraint]>([
   ['what is tied to both edges, for which there was no room', 'STRETCH'],
   ['what is scaled and lies on whole pixels', 'SCALE'],
