@@ -5,10 +5,10 @@ import type { FilmPlace } from './placeInFilm';
 
 /**
  * What the editor copies: layers, with the compositions that they show, as a project of their own, where the playhead stood, and how they lie in their film;
- * keys; or effects. The text of a project's file is `isWhole`. What lies behind the `end` had been pushed beyond that of their composition.
+ * keys; or effects. The text of a project's file is `isWhole`.
  */
 export type EditorClipboardPayload =
-  | { kind: 'layers'; project: AnimationProject; end?: number; time?: number; home?: FilmPlace; isWhole?: true }
+  | { kind: 'layers'; project: AnimationProject; time?: number; home?: FilmPlace; isWhole?: true }
   | ({ kind: 'key' } & CopiedKeys)
   | ({ kind: 'effectKey' } & CopiedEffectKey)
   | { kind: 'effects'; effects: readonly LayerEffect[] };

@@ -58,10 +58,11 @@ test.each<[string, AnimationProject, number, number]>([
 
 test('a text from a longer film leaves the duration as it is, also beside a scene that is pasted with it', () => {
   const film = { ...card, duration: 25 };
-  const scene = { ...createLayer('star', film, { id: 'scene' }), outPoint: 2.5 };
-  const { editor, paste } = open(card);
+  const scene = setKeyframe({ ...createLayer('star', film, { id: 'scene' }), outPoint: 2.5 }, 'x', 6, 20, 'linear');
+  const { editor, notices, paste } = open(card);
   paste(copyOf({ ...film, layers: [createLayer('star', film), scene] }));
   expect(editor.state.view).toMatchObject({ duration: 3, layers: [{ outPoint: 3 }, { outPoint: 2.5 }] });
+  expect(notices.at(-1)).toBe('Обрезаны ключи за концом композиции: 1');
 });
 
 test('a group from a longer film brings along only the time in which it shows something', () => {

@@ -1,18 +1,16 @@
 import {
   type AnimationProject,
   type Composition,
-  compositionSeconds,
   type Layer,
   timeOfLayers,
   validateProjectGraph,
   withLayerEnd,
 } from '#animation/document';
-import { changeWhole } from '../layers/pushedOut';
 import type { EditorClipboardPayload } from './EditorClipboardPayload';
 
 /**
  * These layers of the view, with every composition that they show or that one of those shows; nothing without layers. They bring no more time along than
- * they need: where they are pasted, a composition that has it needn't get longer. What was pushed beyond the end of theirs comes along behind that.
+ * they need: where they are pasted, a composition that has it needn't get longer.
  */
 export function collectClipboardLayers(
   view: AnimationProject,
@@ -23,18 +21,15 @@ export function collectClipboardLayers(
   const shown = new Set<Composition>();
   collectShown(layers, library, shown);
   const compositions = library.filter((composition) => shown.has(composition));
-  const [, longest] = compositionSeconds;
-  const wholes = layers.map((layer) => changeWhole(layer, view, (whole) => whole, longest));
-  const [end, duration] = [layers, wholes].map(timeOfLayers);
   const project = {
     ...rest,
-    duration,
+    duration: timeOfLayers(layers),
     // Only this tells of the last layer whether it lasts to the end here. Older ones may lack it.
-    layers: wholes.map((layer) => withLayerEnd(layer, layer.outPoint, view)),
+    layers: layers.map((layer) => withLayerEnd(layer, layer.outPoint, view)),
     ...(compositions.length > 0 && { compositions }),
   };
   validateProjectGraph(project);
-  return { kind: 'layers', project, ...(duration > end && { end }) };
+  return { kind: 'layers', project };
 }
 
 function collectShown(layers: readonly Layer[], library: readonly Composition[], shown: Set<Composition>): void {

@@ -1,4 +1,4 @@
-import { type AnimationProject, projectLimits, timeOfLayers } from '#animation/document';
+import { type AnimationProject, keysWithin, mapLayerTracks, projectLimits, timeOfLayers } from '#animation/document';
 import { identity } from '#basics';
 import { copiedFiles, isDesignPage, isTextEntryTarget } from '#platform';
 import type { CopiedKeys } from '../AnimationEditorState';
@@ -10,6 +10,7 @@ import { readLottie } from '../imports/readLottie';
 import { readSvg } from '../imports/readSvg';
 import { fitsByCoordinates, withSamePlaces } from '../imports/withSamePlaces';
 import { chosenLayers } from '../layers/chosenLayers';
+import { cutKeysNotice } from '../layers/cutKeysNotice';
 import { whileShown } from '../layers/whileShown';
 import { wayOfTexts } from '../shapes/searchAdvice';
 import { clipboardType, type EditorClipboardPayload } from './EditorClipboardPayload';
@@ -106,18 +107,19 @@ function pasteKeys(editor: Editor, copied: CopiedKeys): void {
 
 function pasteLayers(editor: Editor, payload: EditorClipboardPayload & { kind: 'layers' }): void {
   const { view } = editor.state;
-  const { project, home, end = project.duration } = payload;
+  const { home } = payload;
   const here = placeInFilm(editor.state);
   const isSameFilm = (['id', 'width', 'height'] as const).every((field) => here?.[field] === home?.[field]);
-  const copied = shownIn(view, { ...project, duration: end });
+  const copied = shownIn(view, payload.project);
   const isKept = !payload.isWhole && fitsByCoordinates(copied, view, payload.time, home);
   const there = isSameFilm ? here?.matrix : isKept ? identity : undefined;
   const placed = withSamePlaces(copied, view, payload.time, home, there);
   const timed = isSameFilm ? withLaterLayers(placed, (home?.start ?? 0) - (here?.start ?? 0), view) : placed;
-  const next = addToView(editor, view, timed, !payload.isWhole);
+  const fitting = withoutLateKeys(timed, view);
+  const next = addToView(editor, view, fitting, !payload.isWhole);
   if (!commitReadable(editor, next, 'Вставка')) return;
-  const longer = longerNotice(view, next);
-  if (longer) editor.screen.notify(longer);
+  const news = [cutKeysNotice(timed.layers, fitting.layers), longerNotice(view, next)].filter(Boolean).join('. ');
+  if (news) editor.screen.notify(news);
   editor.playback.stopPlayback();
   editor.layers.selectAdded(next.layers.slice(view.layers.length));
 }
@@ -126,5 +128,14 @@ function pasteLayers(editor: Editor, payload: EditorClipboardPayload & { kind: '
 function shownIn({ duration }: AnimationProject, copied: AnimationProject): AnimationProject {
   if (copied.duration <= duration) return copied;
   const layers = copied.layers.map((layer) => whileShown(layer, copied));
-  return { ...copied, duration: Math.min(copied.duration, timeOfLayers(layers)), layers };
+  return { ...copied, duration: timeOfLayers(layers), layers };
+}
+
+/** Keys behind the ends of their layers don't make the view longer: nobody sees them. */
+function withoutLateKeys(film: AnimationProject, { duration }: AnimationProject): AnimationProject {
+  if (film.duration <= duration) return film;
+  const layers = film.layers.map((layer) =>
+    mapLayerTracks(layer, (track) => keysWithin(track, Math.max(duration, layer.outPoint))),
+  );
+  return { ...film, duration: timeOfLayers(layers), layers };
 }

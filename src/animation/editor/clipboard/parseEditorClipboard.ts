@@ -22,12 +22,11 @@ export function parseEditorClipboard(text: string): EditorClipboardPayload | und
   if (data?.schemaVersion === 1) return { kind: 'layers', project: parseProjectFile(text), isWhole: true };
   if (data?.format !== clipboardFormat) return;
   if (data.version !== 1) throw new Error('Некорректные данные слоя.');
-  const { kind, project = null, end, time, home, property, key, keys, ofLayers, effects } = data;
+  const { kind, project = null, time, home, property, key, keys, ofLayers, effects } = data;
   if (kind === 'layers')
     return {
       kind,
       project: parseProjectFile(JSON.stringify(project)),
-      ...(typeof end === 'number' && { end }),
       ...(typeof time === 'number' && { time }),
       ...(isFilmPlace(home) && { home }),
     };

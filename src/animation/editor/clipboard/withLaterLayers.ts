@@ -29,5 +29,5 @@ export function withLaterLayers(copied: AnimationProject, seconds: number, view:
     const duration = layer.exclusiveEnd ? Number.POSITIVE_INFINITY : end;
     return withLayerEnd({ ...moved, inPoint: later(layer.inPoint) }, end, { duration });
   });
-  return { ...film, duration: Math.min(later(film.duration), timeOfLayers(layers)), layers };
+  return { ...film, duration: timeOfLayers(layers), layers };
 }

@@ -1,5 +1,5 @@
 import { type AnimationProject, type CompositionFrame, type TimesWithin, withDuration } from '#animation/document';
-import { changeWholeView } from '../layers/pushedOut';
+import { changeToLonger } from '../layers/createLayerTimes';
 import { fitLayersToFrame } from './fitLayersToFrame';
 
 export type CompositionSettings = Pick<
@@ -18,7 +18,9 @@ export function applyCompositionSettings(
   project = view,
   times: TimesWithin = 'stretch',
 ): AnimationProject {
-  const timed = changeWholeView(view, project, (whole, itsProject) => withDuration(whole, settings, itsProject, times));
+  const isLonger = times === 'stay' && settings.duration > view.duration;
+  const change = (each: AnimationProject, its: AnimationProject) => withDuration(each, settings, its, times);
+  const timed = isLonger ? changeToLonger(view, project, change) : change(view, project);
   const layers = fitsLayers ? fitLayersToFrame(timed.layers, view, settings) : timed.layers;
   return { ...timed, ...settings, layers };
 }

@@ -1,24 +1,27 @@
 import {
   type AnimationProject,
+  type CompositionFrame,
   frameIndexAt,
+  keysWithin,
   type Layer,
   lastFrameTime,
   mapLayerTracks,
+  motionKind,
   snapToNearFrame,
   splitLayerAtTime,
   splitTimeInLayer,
   type Track,
   withLayerEnd,
+  withMovedEnd,
 } from '#animation/document';
 import type { LayerTimePart } from '#animation/timeline';
-import { clamp, isSameNumber } from '#basics';
+import { clamp, isDeepEqual, isSameNumber } from '#basics';
 import type { AnimationEditorState } from '../AnimationEditorState';
 import { theseLayers } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { changeChosenLayers } from './changeChosenLayers';
 import { chosenLayers, editableChoice } from './chosenLayers';
-import { changeWhole, cutOffEnd, keepPushedOut, noteCutOffEnd, shownPart, wholeTrack } from './pushedOut';
-import { withNewEnd } from './withNewEnd';
+import { cutKeysNotice } from './cutKeysNotice';
 import { withNewStart } from './withNewStart';
 
 /** An end of the time in which a layer shows. */
@@ -27,10 +30,27 @@ type Edge = 'in' | 'out';
 type Moment = Pick<AnimationEditorState, 'time' | 'view'>;
 
 export function createLayerTimes(editor: Editor) {
-  const changeTime = (change: (layer: Layer, state: AnimationEditorState) => Layer | undefined) =>
-    changeChosenLayers(editor, 'Время слоя', (layer) => change(layer, editor.state) ?? layer);
+  const tellCutKeys = (layers: readonly Layer[]) => {
+    const notice = cutKeysNotice(layers.map(wholeLayer), layers);
+    if (notice) editor.screen.notify(notice);
+  };
+  const changeTime = (change: (layer: Layer, state: AnimationEditorState) => Layer | undefined) => {
+    const changed: Layer[] = [];
+    const isDone = changeChosenLayers(editor, 'Время слоя', (layer) => {
+      const next = change(layer, editor.state);
+      if (next) changed.push(next);
+      return next ?? layer;
+    });
+    if (isDone) tellCutKeys(changed);
+  };
+  // A shared project makes its layers anew, also those that nobody has changed.
   editor.store.subscribe(({ view }, before) => {
-    if (view.layers !== before.view.layers) keepPushedOut(view, before.view);
+    if (!editor.services.session || view.layers === before.view.layers) return;
+    for (const former of before.view.layers) {
+      const whole = wholeLayers.get(former);
+      const layer = whole && view.layers.find(({ id }) => id === former.id);
+      if (layer && layer !== former && isDeepEqual(layer, former)) wholeLayers.set(layer, whole);
+    }
   });
 
   return {
@@ -45,13 +65,10 @@ export function createLayerTimes(editor: Editor) {
         let project = view;
         const rights: string[] = [];
         // Where none can be cut, the first one says why.
-        for (const layer of cut.length ? cut : chosen) {
-          const split = splitLayerAtTime(project, layer.id, time);
-          const rightOf = (whole: Layer) => splitLayerAtTime({ ...view, layers: [whole] }, layer.id, time).right;
-          const right = changeWhole(layer, view, rightOf);
-          const layers = split.project.layers.map((each) => (each === split.right ? right : each));
-          project = { ...split.project, layers };
-          rights.push(right.id);
+        for (const { id } of cut.length ? cut : chosen) {
+          const split = splitLayerAtTime(project, id, time);
+          project = split.project;
+          rights.push(split.right.id);
         }
         const edit = { label: 'Разрезание слоя', change: () => project, selection: theseLayers(rights) };
         if (editor.document.edit(edit)) editor.screen.notify('Слой разрезан');
@@ -78,15 +95,18 @@ export function createLayerTimes(editor: Editor) {
     dragLayerTime(layerId: string, part: LayerTimePart, delta: number, final: boolean): void {
       const { selectedLayerIds } = editor.state;
       const ids = selectedLayerIds?.includes(layerId) ? selectedLayerIds : [layerId];
-      editor.keys.dragStep('Время слоя', final, (view) => {
+      let slid: Layer[] = [];
+      const isDone = editor.keys.dragStep('Время слоя', final, (view) => {
         const dragged = view.layers.filter((layer) => !layer.locked && ids.includes(layer.id));
         const change =
           part === 'whole'
             ? slideTogether(dragged, delta, view)
             : (layer: Layer) => trimLayer(layer, part, { time: layer[`${part}Point`] + delta, view });
         const layers = view.layers.map((layer) => (dragged.includes(layer) && change(layer)) || layer);
-        return { project: layers.every((layer, k) => layer === view.layers[k]) ? view : { ...view, layers } };
+        slid = layers.filter((layer, k) => layer !== view.layers[k]);
+        return { project: slid.length ? { ...view, layers } : view };
       });
+      if (isDone) tellCutKeys(slid);
     },
   };
 }
@@ -102,7 +122,7 @@ function trimLayer(layer: Layer, edge: Edge, { time, view }: Moment): Layer | un
       : Math.min(duration, Math.max(layer.inPoint + frame, at));
   const isThere = isSameNumber(end, layer[`${edge}Point`]);
   if (edge === 'in') return isThere ? undefined : withNewStart(layer, end, view);
-  const ended = withNewEnd(layer, end, view);
+  const ended = withMovedEnd(layer, end, view);
   // Older layers still show on the frame of their end, until they are trimmed there.
   return isThere && !ended.exclusiveEnd === !layer.exclusiveEnd ? undefined : ended;
 }
@@ -127,27 +147,63 @@ function slideTogether(layers: readonly Layer[], delta: number, view: AnimationP
   const moving = layers.every(isFilling) ? layers : layers.filter((layer) => !isFilling(layer));
   const starts = moving.map(({ inPoint }) => inPoint);
   const way = clamp(delta, -Math.min(...starts), Math.max(0, lastFrameTime(view) - Math.max(...starts)));
-  return (layer: Layer) => {
-    if (!moving.includes(layer)) return undefined;
-    const end = layer.outPoint + cutOffEnd(layer, duration) + way;
-    const slid = slidLayer(layer, way, end, view);
-    if (slid) noteCutOffEnd(slid, end - duration);
-    return slid;
-  };
+  return (layer: Layer) =>
+    moving.includes(layer) ? slidLayer(layer, way, wholeLayer(layer).outPoint + way, view) : undefined;
 }
 
-function slidLayer(layer: Layer, way: number, end: number, { fps, duration }: AnimationProject): Layer | undefined {
-  const inPoint = snapToNearFrame(layer.inPoint + way, fps);
-  const delta = inPoint - layer.inPoint;
+function slidLayer(layer: Layer, way: number, end: number, view: AnimationProject): Layer | undefined {
+  const whole = wholeLayer(layer);
+  const inPoint = snapToNearFrame(whole.inPoint + way, view.fps);
+  const delta = inPoint - whole.inPoint;
   if (Math.abs(delta) < 1e-6) return undefined;
-  const slide = (track: Track): Track => {
-    const moved = wholeTrack(track).map((key) => ({
-      ...key,
-      time: snapToNearFrame(key.time + delta, fps),
-    }));
-    return shownPart(moved, duration);
+  const later = (time: number) => snapToNearFrame(time + delta, view.fps);
+  const slide = (track: Track) => track.map((key) => ({ ...key, time: later(key.time) }));
+  const slid = withLayerEnd({ ...mapLayerTracks(whole, slide), inPoint }, later(whole.outPoint), view);
+  return shownPart(withEarlierEnd(slid, snapToNearFrame(end, view.fps), view), view);
+}
+
+/** Dragged layers with all that they had before the ends of their composition cut something off. It comes back with them, unless anything else has changed them. */
+const wholeLayers = new WeakMap<Layer, Layer>();
+
+const wholeLayer = (layer: Layer) => wholeLayers.get(layer) ?? layer;
+
+/** What the view has room for. */
+function shownPart(whole: Layer, view: AnimationProject): Layer {
+  const { duration } = view;
+  const ended = withEarlierEnd(whole, Math.min(duration, whole.outPoint), view);
+  const shown = mapLayerTracks(ended, (track) => keysWithin(track, duration));
+  wholeLayers.set(shown, whole);
+  return shown;
+}
+
+/** The layer with an earlier end, at which its ready exit stays as it is. Keys that somebody has set give way to that. */
+function withEarlierEnd(layer: Layer, end: number, view: AnimationProject): Layer {
+  const seconds = layer.outPoint - end;
+  if (seconds < 1e-6) return withLayerEnd(layer, end, view);
+  const besideExit = (track: Track) => {
+    const last = track.at(-1);
+    if (!last || motionKind(last) !== 'exit' || !isSameNumber(last.time, layer.outPoint)) return track;
+    const leaving = track[track.findLastIndex((key) => !motionKind(key)) + 1];
+    return track.filter((key) => motionKind(key) || key.time < leaving.time - seconds);
   };
-  return withLayerEnd({ ...mapLayerTracks(layer, slide), inPoint }, snapToNearFrame(Math.min(duration, end), fps), {
-    duration,
-  });
+  return withMovedEnd(mapLayerTracks(layer, besideExit), end, view);
+}
+
+/**
+ * The view after a `change` that makes it longer. Layers that were dragged against its former end have all of theirs again, as far as there is room now.
+ * `project` is the one that the view belongs to.
+ */
+export function changeToLonger(
+  view: AnimationProject,
+  project: AnimationProject,
+  change: (view: AnimationProject, project: AnimationProject) => AnimationProject,
+): AnimationProject {
+  const layers = view.layers.map(wholeLayer);
+  const withAll = <Frame extends CompositionFrame>(frame: Frame): Frame =>
+    frame.layers === view.layers ? { ...frame, layers } : frame;
+  const { compositions } = project;
+  const whole = { ...withAll(project), ...(compositions && { compositions: compositions.map(withAll) }) };
+  const longer = change(withAll(view), whole);
+  const wereDragged = view.layers.map((layer) => wholeLayers.has(layer));
+  return { ...longer, layers: longer.layers.map((layer, k) => (wereDragged[k] ? shownPart(layer, longer) : layer)) };
 }

@@ -22,7 +22,6 @@ import type { AnimationEditorState } from '../AnimationEditorState';
 import { changeLayer, onlyLayer, theseLayers } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { chosenLayers } from './chosenLayers';
-import { changeWhole, wholeLayer } from './pushedOut';
 
 /** What makes layers that weren't there before. */
 export const createNewLayers = (editor: Editor) => ({
@@ -82,17 +81,15 @@ export const createNewLayers = (editor: Editor) => ({
     const { view } = editor.state;
     const chosen = chosenLayers(editor.state);
     if (!chosen.length || !editor.layers.hasRoomForLayer(chosen.length)) return;
-    const wholes = chosen.map((layer) => wholeLayer(layer, view));
-    const copied = offsetLayers(wholes, [16, 16]).map((layer) => ({
+    const copied = offsetLayers(chosen, [16, 16]).map((layer) => ({
       ...layer,
       name: `${cutName(layer.name, 135)} copy`,
     }));
     const next = withCopiedLayers(view, copied, editor.state);
-    const copies = next.layers.slice(view.layers.length).map((copy, k) => changeWhole(chosen[k], view, () => copy));
     editor.document.edit({
       label: 'Добавление слоя',
-      change: () => ({ ...next, layers: [...view.layers, ...copies] }),
-      selection: theseLayers(copies.map(({ id }) => id)),
+      change: () => next,
+      selection: theseLayers(next.layers.slice(view.layers.length).map(({ id }) => id)),
     });
   },
 

@@ -6,13 +6,13 @@ import {
   type MotionOptions,
   setInMotion,
   shownTime,
+  withMovedEnd,
 } from '#animation/document';
 import { keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { editableChoice, leadingLayer } from './chosenLayers';
 import { shownBounds } from './shownBounds';
 import { whileShown } from './whileShown';
-import { withNewEnd } from './withNewEnd';
 import { withNewStart } from './withNewStart';
 
 /** Ready-made motion: written as keys that can be changed, and played at once. */
@@ -98,7 +98,7 @@ function withMotion(
   const category = findMotionPreset(presetId)?.category;
   const { inPoint, outPoint } = layer;
   const started = category === 'entrance' || moving.inPoint === inPoint ? moving : withNewStart(moving, inPoint, view);
-  return category === 'exit' || moving.outPoint === outPoint ? started : withNewEnd(started, outPoint, view);
+  return category === 'exit' || moving.outPoint === outPoint ? started : withMovedEnd(started, outPoint, view);
 }
 
 /** The longer side of a layer; of a group, whose own size is often the canvas's, that of what it shows. */

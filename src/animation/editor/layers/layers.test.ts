@@ -14,6 +14,7 @@ import {
   mergeClipboardProject,
   namedCompositions,
 } from '#animation/document';
+import { createTestSession } from '../collaboration/testing/createTestSession';
 import { keyTransformAtPlayhead } from '../commands/keyTransformAtPlayhead';
 import { applyCompositionSettings } from '../compositions/applyCompositionSettings';
 import { changeLayer } from '../document/Edit';
@@ -25,8 +26,8 @@ import { keyedProject } from '../testing/keyedProject';
 import { checkEditor } from '../testing/walk/checkEditor';
 import { withNewStart } from './withNewStart';
 
-function open(selectedLayerIds: string[], time = 0) {
-  const test = createTestEditor(keyedProject());
+function open(selectedLayerIds: string[], time = 0, isShared = false) {
+  const test = createTestEditor(keyedProject(), isShared ? createTestSession(keyedProject()) : {});
   test.editor.playback.seekTime(time);
   for (const id of selectedLayerIds) test.editor.layers.selectLayer(id, selectedLayerIds.length > 1);
   return { ...test, ids: () => test.editor.state.view.layers.map(({ id }) => id) };
@@ -374,50 +375,31 @@ describe('in time', () => {
     expect(farthest.last[0] - farthest.first[0]).toBeCloseTo(4);
   });
 
-  test.each<[string, number[], (editor: Editor) => unknown]>([
-    ['at once', [10.5, 11], () => {}],
-    [
-      'after an edit of its keys',
-      [8, 10.5, 11],
-      ({ document }) => {
-        const change = changeLayer('last', (layer) => {
-          const { opacity = [] } = layer.tracks;
-          return { ...layer, tracks: { opacity: [{ ...opacity[0], id: 'early', time: 8 }, ...opacity] } };
-        });
-        document.edit({ label: 'Ключ', change });
-        document.undoEdit();
-        document.edit({ label: 'Ключ', change });
-      },
-    ],
-  ])(
-    'what layers dragged together have lost beyond the end comes back once the film is longer, %s',
-    (_, times, edit) => {
-      const film = { ...createProject(), duration: 10 };
-      const opacity = [9, 9.5].map((time) => ({
-        id: `${time}`,
-        time,
-        value: 100 * (9.5 - time),
-        easing: 'linear' as const,
-      }));
-      const layers = [
-        createLayer('star', film, { id: 'first', inPoint: 2, outPoint: 4 }),
-        createLayer('star', film, { id: 'last', inPoint: 4, outPoint: 9.5, tracks: { opacity } }),
-      ];
-      const { editor } = createTestEditor({ ...film, layers });
-      editor.store.setState({ selectedLayerIds: ['first', 'last'] });
-      editor.layers.dragLayerTime('first', 'whole', 1.5, true);
-      edit(editor);
-      for (const duration of [10.5, 12]) {
-        const change = (view: AnimationProject) =>
-          applyCompositionSettings(view, { ...view, duration }, false, view, 'stay');
-        editor.document.edit({ label: 'Изменение композиции', change });
-      }
-      expect(editor.state.view.layers).toMatchObject([
-        { inPoint: 3.5, outPoint: 5.5 },
-        { inPoint: 5.5, outPoint: 11, exclusiveEnd: true, tracks: { opacity: times.map((time) => ({ time })) } },
-      ]);
-    },
-  );
+  test('what layers dragged together have lost beyond the end comes back once the film is longer', () => {
+    const film = { ...createProject(), duration: 10 };
+    const opacity = [9, 9.5].map((time) => ({
+      id: `${time}`,
+      time,
+      value: 100 * (9.5 - time),
+      easing: 'linear' as const,
+    }));
+    const layers = [
+      createLayer('star', film, { id: 'first', inPoint: 2, outPoint: 4 }),
+      createLayer('star', film, { id: 'last', inPoint: 4, outPoint: 9.5, tracks: { opacity } }),
+    ];
+    const { editor } = createTestEditor({ ...film, layers });
+    editor.store.setState({ selectedLayerIds: ['first', 'last'] });
+    editor.layers.dragLayerTime('first', 'whole', 1.5, true);
+    for (const duration of [10.5, 12]) {
+      const change = (view: AnimationProject) =>
+        applyCompositionSettings(view, { ...view, duration }, false, view, 'stay');
+      editor.document.edit({ label: 'Изменение композиции', change });
+    }
+    expect(editor.state.view.layers).toMatchObject([
+      { inPoint: 3.5, outPoint: 5.5 },
+      { inPoint: 5.5, outPoint: 11, exclusiveEnd: true, tracks: { opacity: [{ time: 10.5 }, { time: 11 }] } },
+    ]);
+  });
 
   test.each<[string, (editor: Editor, start: number) => unknown]>([
     [
@@ -451,15 +433,15 @@ describe('in time', () => {
     ]);
   });
 
-  test('a trimmed layer that was at the end of the composition comes back with all its keys', () => {
-    const test = open(['a']);
+  test.each(['own', 'shared'])('keys that a drag cuts off in an %s project are told of, and come back', (kind) => {
+    const test = open(['a'], 0, kind === 'shared');
     const { layers, state } = test.editor;
     layers.dragLayerTime('a', 'out', -2.5, true);
     const keys = () => test.editor.state.view.layers[0].tracks.x;
     const before = keys();
     layers.dragLayerTime('a', 'whole', 2.5, true);
     expect(keys()?.every(({ time }) => time <= state.view.duration)).toBe(true);
-    test.editor.document.edit({ label: 'x', change: changeLayer('a', (layer) => ({ ...layer, name: 'b' })) });
+    expect(test.notices).toEqual(['Обрезаны ключи за концом композиции: 1']);
     layers.dragLayerTime('a', 'whole', -2.5, true);
     expect(keys()).toEqual(before);
   });

@@ -4,6 +4,7 @@ import {
   createLayer,
   createProject,
   layerPoseAt,
+  motionKind,
   motionPresets,
   parseProjectFile,
   projectToSvg,
@@ -184,9 +185,32 @@ test('a group slides in as far before its title shows as while it does', () => {
   expect(wayAt(0)).toEqual(wayAt(2));
 });
 
-test('a title that gets its exit once it was pushed beyond the end of the film still leaves at its end in a longer one', () => {
+const reopened = ({ state }: Editor) => createTestEditor(parseProjectFile(JSON.stringify(state.project))).editor;
+
+test.each<[string, (editor: Editor) => unknown]>([
+  ['new', () => {}],
+  ['longer', lasting(6)],
+  ['stretched', lasting(6, 'stretch')],
+])(
+  'a title that is dragged later in a %s film leaves at its end as before, also once it was opened again',
+  (_, put) => {
+    const editor = open((editor) => {
+      for (const [[, apply]] of [presets('entrance'), presets('exit')]) apply(editor);
+      put(editor);
+    });
+    const { duration } = editor.state.view;
+    const ending = picturesFrom(editor, duration, -1);
+    for (const each of [editor, reopened(editor)]) {
+      each.layers.dragLayerTime('title', 'whole', 0.5, true);
+      each.layers.dragLayerTime('title', 'whole', 0.5, true);
+      expect([picturesFrom(each, duration, -1), picturesFrom(reopened(each), duration, -1)]).toEqual([ending, ending]);
+    }
+  },
+);
+
+test('a title that gets its exit once it was dragged later still leaves at its end in a longer film', () => {
   const editor = open((editor) => {
-    editor.layers.dragLayerTime('title', 'whole', 1, true);
+    drag('whole', 1)(editor);
     presets('exit')[0][1](editor);
   });
   const ending = picturesFrom(editor, 4, -1);
@@ -194,15 +218,36 @@ test('a title that gets its exit once it was pushed beyond the end of the film s
   expect(picturesFrom(editor, 6, -1)).toEqual(ending);
 });
 
+test('keys that somebody has set give way to the exit of a title that is dragged later, and come back with it', () => {
+  const editor = open((editor) => {
+    editor.layers.applyMotionPresetToLayer('slide-out-right', {});
+    for (const [time, x] of [
+      [2, 100],
+      [3, 300],
+    ]) {
+      editor.playback.seekTime(time);
+      editor.keys.toggleKeyAtPlayhead('title', 'x');
+      editor.values.setSelectedLayerValues({ x });
+    }
+  });
+  const before = editor.state.view.layers[0];
+  const ending = picturesFrom(editor, 4, -1).slice(0, 8);
+  drag('whole', 0.5)(editor);
+  expect(picturesFrom(editor, 4, -1).slice(0, 8)).toEqual(ending);
+  expect(editor.state.view.layers[0].tracks.x?.filter((key) => !motionKind(key))).toMatchObject([{ time: 2.5 }]);
+  drag('whole', -0.5)(editor);
+  expect(editor.state.view.layers[0]).toEqual(before);
+});
+
 test.each([
-  ['start', drag('in', 0.3), 4.5],
+  ['start', drag('in', 0.3), 6],
   ['end', drag('out', -0.5), 3.5],
-] as const)('a title pushed beyond the end of the film leaves as a whole after a drag of its %s', (_, step, end) => {
+] as const)('a title that was dragged later leaves as a whole after a drag of its %s', (_, step, end) => {
   const editor = open((editor) => {
     for (const [put] of [presets('entrance'), presets('exit')]) put[1](editor);
   });
   const ending = picturesFrom(editor, 4, -1);
-  editor.layers.dragLayerTime('title', 'whole', 0.5, true);
+  drag('whole', 0.5)(editor);
   step(editor);
   lasting(6)(editor);
   expect(picturesFrom(editor, end, -1)).toEqual(ending);
@@ -225,21 +270,20 @@ test.each<[string, (editor: Editor) => void]>([
       layers.splitSelectedLayer();
     },
   ],
-])(
-  'a title that is %s after it was pushed beyond the end of the film leaves as a whole once it comes back',
-  (_, step) => {
-    const times = [3.2, 3.6, 4];
-    const editor = open(presets('exit')[0][1]);
-    const opacities = times.map((time) => opacityAt(editor, time));
-    editor.layers.dragLayerTime('title', 'whole', 0.5, true);
-    step(editor);
-    editor.layers.dragLayerTime(editor.state.selectedLayerId ?? '', 'whole', -0.5, true);
+])('a title that is %s after it was dragged later leaves as a whole, wherever it is dragged then', (_, step) => {
+  const times = [3.2, 3.6, 4];
+  const editor = open(presets('exit')[0][1]);
+  const opacities = times.map((time) => opacityAt(editor, time));
+  drag('whole', 0.5)(editor);
+  step(editor);
+  for (const way of [0, -0.5]) {
+    editor.layers.dragLayerTime(editor.state.selectedLayerId ?? '', 'whole', way, true);
     const { duration, layers } = editor.state.view;
-    const [back] = layers.slice(-1);
-    expect([duration, back.outPoint]).toEqual([4, 4]);
-    expect(times.map((time) => propertyValueAt(back, 'opacity', time))).toEqual(opacities);
-  },
-);
+    const [layer] = layers.slice(-1);
+    expect([duration, layer.outPoint]).toEqual([4, 4 + way]);
+    expect(times.map((time) => propertyValueAt(layer, 'opacity', time + way))).toEqual(opacities);
+  }
+});
 
 const group = (editor: Editor) => {
   editor.store.setState({ selectedLayerIds: ['title'] });
@@ -256,8 +300,8 @@ test.each<[string, number, number, (editor: Editor) => void, (editor: Editor) =>
   ['title', 6, 4.5, () => {}, drag('whole', 0.5)],
   ['title', 3.5, 3.5, () => {}, drag('whole', 0.5)],
   ['group', 6, 4.5, group, pushGroup],
-  ['title in a group', 6, 4.5, group, pushInGroup],
-])('a %s pushed beyond the end of a film leaves as a whole once that lasts %d s', (_, duration, end, put, push) => {
+  ['title in a group', 6, 6, group, pushInGroup],
+])('a %s that was dragged later leaves as a whole once the film lasts %d s', (_, duration, end, put, push) => {
   const editor = open((editor) => {
     presets('exit')[0][1](editor);
     put(editor);
@@ -268,7 +312,7 @@ test.each<[string, number, number, (editor: Editor) => void, (editor: Editor) =>
   expect(picturesFrom(editor, end, -1)).toEqual(ending);
 });
 
-test('a group that is cut and pasted stays the same one, also with a title pushed beyond its end', () => {
+test('a group that is cut and pasted stays the same one, also with a title that was dragged later in it', () => {
   const editor = open((editor) => {
     group(editor);
     pushInGroup(editor);
@@ -279,7 +323,7 @@ test('a group that is cut and pasted stays the same one, also with a title pushe
   expect(editor.state.project.compositions).toEqual(compositions);
 });
 
-test('a title that is moved and made larger after it was pushed beyond the end of the film leaves from there', () => {
+test('a title that is moved and made larger after it was dragged later leaves from there', () => {
   const change = ({ playback, values }: Editor, time: number) => {
     playback.seekTime(time);
     values.setSelectedLayerValues({ x: 300, scaleX: 2 });
@@ -294,7 +338,7 @@ test('a title that is moved and made larger after it was pushed beyond the end o
   pushed.layers.dragLayerTime('title', 'whole', 0.5, true);
   change(pushed, 2.5);
   lasting(6)(pushed);
-  expect(picturesFrom(pushed, 4.5, -1)).toEqual(ending);
+  expect(picturesFrom(pushed, 6, -1)).toEqual(ending);
 });
 
 const opacityAt = (editor: Editor, time: number) => propertyValueAt(editor.state.view.layers[0], 'opacity', time);

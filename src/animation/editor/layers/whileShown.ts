@@ -1,5 +1,4 @@
-import { type AnimationProject, type Layer, shownTime } from '#animation/document';
-import { withNewEnd } from './withNewEnd';
+import { type AnimationProject, type Layer, shownTime, withMovedEnd } from '#animation/document';
 import { withNewStart } from './withNewStart';
 
 /**
@@ -9,5 +8,5 @@ import { withNewStart } from './withNewStart';
 export function whileShown(layer: Layer, view: AnimationProject): Layer {
   const { inPoint, outPoint } = shownTime(layer, view);
   const started = inPoint > layer.inPoint ? withNewStart(layer, inPoint, view) : layer;
-  return outPoint < layer.outPoint ? withNewEnd(started, outPoint, view) : started;
+  return outPoint < layer.outPoint ? withMovedEnd(started, outPoint, view) : started;
 }

@@ -6,7 +6,6 @@ import {
   trimLayerStartAt,
   withMotionsAt,
 } from '#animation/document';
-import { changeWhole } from './pushedOut';
 
 /**
  * The layer with a start that the user has given, to which its ready entrance goes along. A scene may come to begin earlier than it had anything to show; a
@@ -16,7 +15,7 @@ export function withNewStart(layer: Layer, start: number, view: AnimationProject
   const { inPoint, sourceTime = plainSourceTime } = layer;
   const given = givenStarts.get(sourceTime);
   const before = given?.start === inPoint ? given.before : { inPoint, sourceTime };
-  const moved = changeWhole(layer, view, (whole) => withMotionsAt(whole, 'in', start, view.fps));
+  const moved = withMotionsAt(layer, 'in', start, view.fps);
   const started = trimLayerStartAt(layer.compositionId ? { ...moved, ...before } : moved, start, view);
   if (started.sourceTime) givenStarts.set(started.sourceTime, { start, before });
   return started;

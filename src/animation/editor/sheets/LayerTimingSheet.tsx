@@ -1,10 +1,9 @@
 import { useEffect, useState } from 'react';
-import { type AnimationProject, type Layer, trimLayerStartAt } from '#animation/document';
+import { type AnimationProject, type Layer, trimLayerStartAt, withMovedEnd } from '#animation/document';
 import { clamp, sameJson } from '#basics';
 import { changeLayer } from '../document/Edit';
 import { selectedLayerOf } from '../layers/selectedLayerOf';
 import { whileShown } from '../layers/whileShown';
-import { withNewEnd } from '../layers/withNewEnd';
 import { withNewStart } from '../layers/withNewStart';
 import { useEditor } from '../useEditor';
 import { useScreens } from './useScreens';
@@ -47,5 +46,5 @@ function withSameChange(layer: Layer, shown: Layer, changed: Layer, view: Animat
   const [before, after] = [shown, changed].map((each) => trimLayerStartAt(each, inPoint, view).sourceTime);
   if (!sameJson(before, after)) return changed;
   const started = inPoint === shown.inPoint ? layer : withNewStart(layer, inPoint, view);
-  return outPoint === shown.outPoint ? started : withNewEnd(started, outPoint, view);
+  return outPoint === shown.outPoint ? started : withMovedEnd(started, outPoint, view);
 }

@@ -17,6 +17,14 @@ export default {
     en: 'Keyframes beyond the composition’s end, not pasted: {v0}',
     uk: 'Не вставлено ключі за кінцем композиції: {v0}',
   },
+  'Обрезаны ключи до начала композиции: {v0}': {
+    en: 'Keyframes before the composition’s start, cut off: {v0}',
+    uk: 'Обрізано ключі до початку композиції: {v0}',
+  },
+  'Обрезаны ключи за концом композиции: {v0}': {
+    en: 'Keyframes beyond the composition’s end, cut off: {v0}',
+    uk: 'Обрізано ключі за кінцем композиції: {v0}',
+  },
   'После ключа нет свободного кадра': {
     en: 'No free frame after the keyframe',
     uk: 'Після ключа немає вільного кадру',

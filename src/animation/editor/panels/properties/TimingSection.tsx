@@ -1,10 +1,9 @@
 import { ClockIcon } from '@phosphor-icons/react/dist/csr/Clock';
-import { type AnimationProject, type Layer, meantTime } from '#animation/document';
+import { type AnimationProject, type Layer, meantTime, withMovedEnd } from '#animation/document';
 import { translate } from '#platform';
 import { Button, NumberField } from '#platform/ui';
 import { changeLayer } from '../../document/Edit';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
-import { withNewEnd } from '../../layers/withNewEnd';
 import { withNewStart } from '../../layers/withNewStart';
 import { useEditor } from '../../useEditor';
 import styles from './Section.module.css';
@@ -46,7 +45,7 @@ export function TimingSection() {
           step={step}
           onCommit={(typed) => {
             const time = meantTime(typed, fps);
-            if (time > inPoint) edit((layer, view) => withNewEnd(layer, time, view));
+            if (time > inPoint) edit((layer, view) => withMovedEnd(layer, time, view));
           }}
         />
       </div>
