@@ -26,8 +26,8 @@ import { keyedProject } from '../testing/keyedProject';
 import { checkEditor } from '../testing/walk/checkEditor';
 import { withNewStart } from './withNewStart';
 
-function open(selectedLayerIds: string[], time = 0, isShared = false) {
-  const test = createTestEditor(keyedProject(), isShared ? createTestSession(keyedProject()) : {});
+function open(selectedLayerIds: string[], time = 0, services: Parameters<typeof createTestEditor>[1] = {}) {
+  const test = createTestEditor(keyedProject(), services);
   test.editor.playback.seekTime(time);
   for (const id of selectedLayerIds) test.editor.layers.selectLayer(id, selectedLayerIds.length > 1);
   return { ...test, ids: () => test.editor.state.view.layers.map(({ id }) => id) };
@@ -433,16 +433,19 @@ describe('in time', () => {
     ]);
   });
 
-  test.each(['own', 'shared'])('keys that a drag cuts off in an %s project are told of, and come back', (kind) => {
-    const test = open(['a'], 0, kind === 'shared');
+  test.each(['one', 'several'])('keys that a drag cuts off in a project of %s are told of, and come back', (people) => {
+    const { session, others } = createTestSession(keyedProject());
+    const test = open(['a'], 0, people === 'several' ? { session } : {});
     const { layers, state } = test.editor;
     layers.dragLayerTime('a', 'out', -2.5, true);
     const keys = () => test.editor.state.view.layers[0].tracks.x;
     const before = keys();
-    layers.dragLayerTime('a', 'whole', 2.5, true);
+    layers.dragLayerTime('a', 'whole', 2.4, true);
     expect(keys()?.every(({ time }) => time <= state.view.duration)).toBe(true);
     expect(test.notices).toEqual(['Обрезаны ключи за концом композиции: 1']);
-    layers.dragLayerTime('a', 'whole', -2.5, true);
+    // What others do may come as a project that is new in all its parts.
+    others.edit(structuredClone);
+    layers.dragLayerTime('a', 'whole', -2.4, true);
     expect(keys()).toEqual(before);
   });
 
