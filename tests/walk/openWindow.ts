@@ -172,6 +172,7 @@ export function openWindow(name: string, browser: ReturnType<typeof openBrowser>
         events,
         isVisible: () => true,
         endsHiddenPages: () => false,
+        tellFault: (fault: Error) => void Promise.reject(fault), // the walk fails by it
         chooseFiles() {},
       };
       editor = createEditor(services, openWork.project);

@@ -89,6 +89,7 @@ export { propertyShape } from './file/propertyShape';
 export { readBack } from './file/readBack';
 export { schemaFault } from './file/schemaFault';
 export { schemaPropertyRanges } from './file/schemaPropertyRanges';
+export { withKeysInOrder } from './file/withKeysInOrder';
 export { effectsReach, layerEffectsToSvgFilter } from './filters/layerEffectsToSvgFilter';
 export { addKeyOnCurve } from './keyframes/addKeyOnCurve';
 export { adjacentKeyframe } from './keyframes/adjacentKeyframe';

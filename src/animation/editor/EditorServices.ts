@@ -21,6 +21,8 @@ export interface EditorServices extends EditorCallbacks {
   isVisible(): boolean;
   /** Whether the device may end a hidden page without a word, as phones do. */
   endsHiddenPages(): boolean;
+  /** Hears of a fault of the program that the editor has put right, so that work goes on. */
+  tellFault(fault: Error): void;
   /** Opens the device's dialog for files that go into the project. */
   chooseFiles(kind: ChooserKind): void;
 }

@@ -1,5 +1,5 @@
 import { createStore } from 'zustand/vanilla';
-import type { AnimatableProperty, AnimationProject } from '#animation/document';
+import { type AnimatableProperty, type AnimationProject, withKeysInOrder } from '#animation/document';
 import { withDuties } from '#platform';
 import { createCanvas } from './canvas/createCanvas';
 import { createView } from './canvas/view/createView';
@@ -28,7 +28,7 @@ export function createEditor(
   isEmbedded = false,
   soleProperty?: AnimatableProperty,
 ): Editor {
-  const store = createStore(() => initialState(project, isEmbedded, soleProperty));
+  const store = createStore(() => initialState(withKeysInOrder(project), isEmbedded, soleProperty));
   // First of all listeners, so that nobody takes a point of the last layer for one of this, or one that no longer shows for the layer.
   store.subscribe(({ selectedLayerId, selectedPointIndex, tool }, before) => {
     if (selectedPointIndex !== null && (selectedLayerId !== before.selectedLayerId || tool === 'select'))

@@ -5,7 +5,7 @@ import { chooseFiles } from './imports/chooseFiles';
 /** The window's part of the services. */
 export const windowServices: Pick<
   EditorServices,
-  'clock' | 'events' | 'isVisible' | 'endsHiddenPages' | 'chooseFiles'
+  'clock' | 'events' | 'isVisible' | 'endsHiddenPages' | 'tellFault' | 'chooseFiles'
 > = {
   clock: {
     ...pageClock,
@@ -19,5 +19,6 @@ export const windowServices: Pick<
   },
   isVisible: () => document.visibilityState === 'visible',
   endsHiddenPages: () => matchMedia('(pointer: coarse)').matches,
+  tellFault: (fault) => reportError(fault),
   chooseFiles,
 };

@@ -10,6 +10,7 @@ import {
   validateProjectGraph,
   validateProjectMedia,
   validateProjectSize,
+  withKeysInOrder,
   withoutLeftClips,
   withRoom,
 } from '#animation/document';
@@ -99,6 +100,13 @@ export function createDocument(editor: Editor) {
   /** Whether a pointer was lifted since the last step: the key may mean another layer by now. */
   let isPressedSince = false;
 
+  /** What an edit has left, as its file can have it: a fault of the edit costs nobody their work, and is told. */
+  function withOwnKeys(edited: AnimationProject, label: string): AnimationProject {
+    const project = withKeysInOrder(edited);
+    if (project !== edited) services.tellFault(new Error(`Keys had to be brought in order after “${label}”.`));
+    return project;
+  }
+
   const undo = createUndo(editor, (step, selection) => show(step, 'user', undefined, selection));
 
   /** Goes a step back or forward, and to where that shows. */
@@ -129,7 +137,7 @@ export function createDocument(editor: Editor) {
       let next: AnimationProject;
       try {
         const changed = storeCompositionView(project, { ...change(view), updatedAt: timeOfEdit(view) }, compositionId);
-        next = heldInRanges(withRoom(withoutLeftClips(changed, project), compositionId));
+        next = withOwnKeys(heldInRanges(withRoom(withoutLeftClips(changed, project), compositionId)), label);
         validateProjectGraph(next);
         // Projects that became too large before this was checked have a way out.
         if (projectSize(next) >= projectSize(project)) validateProjectSize(next);
@@ -172,7 +180,7 @@ export function createDocument(editor: Editor) {
     takeSaved(project: AnimationProject): void {
       interruptions.endEditorGestures();
       const left = editor.state.project;
-      if (!show(project, 'session')) return;
+      if (!show(services.session ? project : withKeysInOrder(project), 'session')) return;
       if (services.session) undo.forget();
       else undo.keepFitting(left);
     },

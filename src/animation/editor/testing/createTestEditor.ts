@@ -16,6 +16,8 @@ export function createTestEditor(
   const events = new EventTarget();
   const page = { isVisible: true, isOnPhone: false };
   const notices: string[] = [];
+  /** What the editor had to put right after a step. */
+  const mended: string[] = [];
   const saved: AnimationProject[] = [];
   const flushed: AnimationProject[] = [];
   const snapshotRef: EditorServices['snapshotRef'] = { current: null };
@@ -25,6 +27,7 @@ export function createTestEditor(
       events,
       isVisible: () => page.isVisible,
       endsHiddenPages: () => page.isOnPhone,
+      tellFault: ({ message }) => mended.push(message),
       chooseFiles() {},
       snapshotRef,
       user: null,
@@ -49,5 +52,5 @@ export function createTestEditor(
     endTimelineOf(editor);
     for (const end of endings) end();
   };
-  return { editor, clock, events, page, notices, saved, flushed, snapshotRef, stop };
+  return { editor, clock, events, page, notices, mended, saved, flushed, snapshotRef, stop };
 }

@@ -1,4 +1,4 @@
-import { type AnimationProject, heldInRanges } from '#animation/document';
+import { type AnimationProject, heldInRanges, withKeysInOrder } from '#animation/document';
 import type { DesignDocument } from '#design/host';
 
 /** A work as a file that any studio can open. */
@@ -17,7 +17,7 @@ export function projectFile(project: AnimationProject): WorkFile {
 /** What nobody can show is saved as it is: for some it is the only way to whatever is left, and it may yet be mended. */
 function contentOf(project: AnimationProject): AnimationProject {
   try {
-    return heldInRanges(project);
+    return withKeysInOrder(heldInRanges(project));
   } catch (failure) {
     console.warn('A project goes into its file unchecked:', failure);
     return project;
