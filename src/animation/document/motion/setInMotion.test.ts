@@ -1,4 +1,7 @@
 import { describe, expect, test } from 'vitest';
+import { withDuration } from '../compositions/withDuration';
+import { withMovedEnd } from '../compositions/withMovedEnd';
+import { withKeysInOrder } from '../file/withKeysInOrder';
 import { layerPoseAt } from '../keyframes/layerPoseAt';
 import { setKeyframe } from '../keyframes/setKeyframe';
 import { type AnimatableProperty, animatableProperties } from '../project/AnimationProject';
@@ -100,5 +103,65 @@ describe('motions follow each other, whichever came first:', () => {
       ).toEqual(shownAt(put(motion), times));
       expect(shownAt(all, leaving)).toEqual(shownAt(put(exit), leaving));
     }
+  });
+});
+
+describe('a layer gets a ready motion once its time has changed, and', () => {
+  const film = { ...createProject(), duration: 3, fps: 30 };
+  const way = (from: number, to: number) =>
+    setKeyframe(setKeyframe(layer, 'x', from, 100, 'linear'), 'x', to, 400, 'linear');
+  const stretched = (of: typeof layer) => {
+    const view = { ...film, layers: [of] };
+    return withDuration(view, { duration: 5, fps: 30 }, view).layers[0];
+  };
+
+  test.each<[string, () => typeof layer, AnimatableProperty, [time: number, value: number][]]>([
+    [
+      'what its entrance has left behind its end has room there',
+      () => {
+        const shorter = withMovedEnd(setInMotion(layer, 'slide-in-left', 3, 0), 2, film);
+        return withMovedEnd(setInMotion(shorter, 'fade-out', 3, 0), 2.5, film);
+      },
+      'x',
+      [[2.5, 100]],
+    ],
+    [
+      'the same exit leaves from the end of its way',
+      () => setInMotion(stretched(setInMotion(way(0, 2), 'slide-out-right', 3, 0)), 'slide-out-right', 5, 0),
+      'x',
+      [
+        [3.4, 400],
+        [4.2, 400],
+        [5, 450.4],
+      ],
+    ],
+    [
+      'the same entrance leads to the start of its way',
+      () => setInMotion(stretched(setInMotion(way(1, 3), 'slide-in-left', 3, 0)), 'slide-in-left', 5, 0),
+      'x',
+      [
+        [0, 49.6],
+        [0.8, 100],
+        [1.6, 100],
+      ],
+    ],
+    [
+      'a motion that was over before its entrance is gone',
+      () => {
+        const moving = setInMotion({ ...layer, outPoint: 1 }, 'float', 3, 0);
+        return setInMotion({ ...moving, inPoint: 0.9, outPoint: 3 }, 'slide-in-up', 3, 1);
+      },
+      'y',
+      [
+        [0.9, 149.6],
+        [1.7, 200],
+        [3, 200],
+      ],
+    ],
+  ])('%s', (_, make, property, values) => {
+    const made = make();
+    const project = { ...film, duration: made.outPoint > 3 ? 5 : 3, layers: [made] };
+    expect(withKeysInOrder(project)).toBe(project);
+    for (const [time, value] of values) expect(layerPoseAt(made, time)[property]).toBeCloseTo(value, 6);
   });
 });

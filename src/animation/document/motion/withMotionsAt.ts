@@ -36,7 +36,7 @@ const isGoingOn = (key: Keyframe) => motionKind(key) === 'motion';
 
 /**
  * The track with one end of its span at another time. What somebody has set stays, and so only what lies beyond that goes along, if need be in the time that is
- * left there.
+ * left there. Behind the span, no key goes further than the last one stood: there may be no time for it.
  */
 function fitted(track: Track, [start, end]: Span, edge: 'in' | 'out', time: number, fps: number): Track {
   const set = track.filter((key) => !motionKind(key)).map((key) => key.time);
@@ -50,5 +50,5 @@ function fitted(track: Track, [start, end]: Span, edge: 'in' | 'out', time: numb
   const moved = track.map((key) =>
     isBeyond(key.time) ? { ...key, time: snapToNearFrame(placed(key.time), fps) } : key,
   );
-  return keysWithin(moved, Number.POSITIVE_INFINITY);
+  return keysWithin(moved, Math.max(newTo, ...track.map((key) => key.time)));
 }

@@ -49,7 +49,7 @@ export function withMotionsBefore(moving: Layer, before: Layer, preset: MotionPr
     const [arrival] = entrance.slice(-1);
     tracks[property] = joined(around(rest, entrance, arrival, property), motion, around(rest, exit, exit[0], property));
   }
-  return { ...moving, tracks };
+  return { ...moving, tracks: Object.fromEntries(Object.entries(tracks).filter(([, track]) => track.length)) };
 }
 
 /**
@@ -68,7 +68,8 @@ function besideOwnKeys(
   const isExit = category === 'exit';
   // Where a motion takes the last key of a way, the one that is next to it stands for that.
   const maker = set.some((key) => key.time > time) ? id : undefined;
-  const own = addKeyOnCurve(before, property, time, maker).tracks[property] ?? [];
+  const way = withoutFormer(before, property, category);
+  const own = addKeyOnCurve(way, property, time, maker).tracks[property] ?? [];
   const meeting = own.findIndex((key) => isKeyAt(key, time));
   const { value } = own[meeting];
   if (!value && isAmount[property]) return undefined;
@@ -76,11 +77,27 @@ function besideOwnKeys(
   const resting = isExit ? passage[0] : passage[passage.length - 1];
   const led = around(value, passage, resting, property);
   if (!isExit) return [...led.slice(0, -1), ...own.slice(meeting)];
-  const left = own.slice(0, meeting);
+  const left = own.slice(0, meeting).map((key) => withOwnId(key, led));
   if (!left.every(isReady)) return [...left, ...led];
   // Both motions have taken the keys of the way, and without any nobody would know of it later.
   const last = left.at(-1) ?? { time: moving.inPoint, value, easing: 'linear' };
   return [...left.slice(0, -1), { ...last, id: newKeyId() }, ...led];
+}
+
+/** The layer without the way in of a ready entrance, or without the way out of an exit: a new one would begin on that. */
+function withoutFormer(layer: Layer, property: AnimatableProperty, kind: MotionKind): Layer {
+  const track = layer.tracks[property] ?? [];
+  const [from, to] =
+    kind === 'exit'
+      ? [Math.min(...exitStarts(track)), Number.POSITIVE_INFINITY]
+      : [Number.NEGATIVE_INFINITY, Math.max(...entranceEnds(track))];
+  const isOnWay = (key: Keyframe) => motionKind(key) === kind && key.time > from && key.time < to;
+  return { ...layer, tracks: { ...layer.tracks, [property]: track.filter((key) => !isOnWay(key)) } };
+}
+
+/** A key that stays beside others. The same motion gives the same ids each time. */
+function withOwnId(key: Keyframe, others: Track): Keyframe {
+  return others.some(({ id }) => id === key.id) ? { ...key, id: newKeyId(keyMaker(key)) } : key;
 }
 
 /** When a preset moves the layer that has just got it. An entrance has another key at the end, an exit at the start. */
@@ -104,8 +121,9 @@ function inTimeLeft(moving: Layer, limit: number, preset: MotionPreset): Layer |
   return { ...moving, tracks: { ...moving.tracks, ...Object.fromEntries(tracks) } };
 }
 
+/** Where a time lies once its span is another one. The end is exactly that: arithmetic could put it behind the film's. */
 const scaled = (time: number, [from, to]: Span, [newFrom, newTo]: Span) =>
-  newFrom + ((time - from) / (to - from)) * (newTo - newFrom);
+  time === to ? newTo : newFrom + ((time - from) / (to - from)) * (newTo - newFrom);
 
 const isReady = (key: Keyframe) => motionKind(key) !== undefined;
 const isGoingOn = (key: Keyframe) => motionKind(key) === 'motion';
@@ -140,7 +158,7 @@ function propertiesMovedAlong({ tracks }: Layer, properties: readonly Animatable
   });
 }
 
-/** A motion in no more than this time. An end that it has to give up begins or ends at rest. */
+/** A motion in no more than this time, of which nothing is left outside of it. An end that it has to give up begins or ends at rest. */
 function fitted(track: Track, [start, end]: Span, rest: number): Track {
   const isAtRest = ({ value }: Keyframe) => isSameNumber(value, rest);
   const isLate = track.length > 0 && track[0].time < start - sameKeyTime;
@@ -151,6 +169,7 @@ function fitted(track: Track, [start, end]: Span, rest: number): Track {
   if (!kept.length || !(isLate || isEarly)) return kept;
   const [from, to] = [kept[0].time, kept[kept.length - 1].time];
   const [newFrom, newTo] = [Math.max(from, start), Math.min(to, end)];
+  if (newTo - newFrom < sameKeyTime) return [];
   return kept.map((key) => ({ ...key, time: to > from ? scaled(key.time, [from, to], [newFrom, newTo]) : newFrom }));
 }
 
