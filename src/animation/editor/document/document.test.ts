@@ -5,6 +5,8 @@ import {
   createLayer,
   insertCompositionInstance,
   type Layer,
+  propertyValueAt,
+  type Track,
 } from '#animation/document';
 import { createTestSession } from '../collaboration/testing/createTestSession';
 import { createAndOpenComposition } from '../compositions/createAndOpenComposition';
@@ -12,6 +14,7 @@ import type { Editor } from '../Editor';
 import { chosenLayers } from '../layers/chosenLayers';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
+import { checkEditor } from '../testing/walk/checkEditor';
 import { changeLayer, theseLayers } from './Edit';
 import { boundedUndoPush } from './undo/boundedUndoPush';
 import type { UndoStep } from './undo/UndoStep';
@@ -336,4 +339,21 @@ test('two edits in one event build on each other, whoever listens in between', (
   });
   expect(editor.state.view.layers[1]).toMatchObject({ x: 5, y: 6 });
   expect(seen).toBeGreaterThan(1);
+});
+
+test('a project is put right where an edit, or an older studio, has left keys that its file can’t have', () => {
+  const broken = (view: AnimationProject): AnimationProject => {
+    const x: Track = [0, 1, 5].map((time) => ({ id: 'a', time, value: 100 * time, easing: 'linear' }));
+    return { ...view, layers: view.layers.map((layer) => ({ ...layer, tracks: { x } })) };
+  };
+  const faults: Error[] = [];
+  const { editor } = createTestEditor(broken(keyedProject()), { tellFault: (fault) => faults.push(fault) });
+  checkEditor(editor);
+  expect(faults).toHaveLength(0);
+  editor.document.takeSaved(broken(editor.state.project));
+  checkEditor(editor);
+  expect(editor.document.edit({ label: 'Время слоя', change: broken })).toBe(true);
+  checkEditor(editor);
+  expect(faults).toHaveLength(1);
+  expect(propertyValueAt(editor.state.view.layers[0], 'x', 2.5)).toBeCloseTo(250);
 });

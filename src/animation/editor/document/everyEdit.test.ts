@@ -17,7 +17,7 @@ test(
     const chance = createChance(seed);
     let changes = 0;
     for (let step = 0; step < steps; ) {
-      const { editor, clock } = createTestEditor(keyedProject());
+      const { editor, clock, mended } = createTestEditor(keyedProject());
       const walker: Walker = { editor, chance, clipboard: '', letGo: null };
       const log: string[] = [];
       const act = () => log[log.push(takeStep(walker)) - 1];
@@ -30,6 +30,7 @@ test(
           clock.pass(chance.pick([0, 20, 700]));
           await letOthersWork();
           checkEditor(editor);
+          if (mended.length) throw new Error(mended[0]);
         } catch (failure) {
           throw new Error(`WALK_SEED=${seed}, step ${step}, after ${log.slice(-6).join(', ')}`, { cause: failure });
         }

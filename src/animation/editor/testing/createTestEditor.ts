@@ -27,7 +27,11 @@ export function createTestEditor(
       events,
       isVisible: () => page.isVisible,
       endsHiddenPages: () => page.isOnPhone,
-      tellFault: ({ message }) => mended.push(message),
+      tellFault(fault) {
+        mended.push(fault.message);
+        // Whatever a test asks for, it fails by this.
+        if (import.meta.env.MODE === 'test') void Promise.reject(fault);
+      },
       chooseFiles() {},
       snapshotRef,
       user: null,

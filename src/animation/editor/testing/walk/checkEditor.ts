@@ -1,18 +1,20 @@
-import { compositionAsProject, parseProjectFile, trackOfKey } from '#animation/document';
+import {
+  type AnimationProject,
+  compositionAsProject,
+  inStrictForm,
+  parseProjectFile,
+  schemaFault,
+  trackOfKey,
+} from '#animation/document';
 import { drawingBarOf } from '../../canvas/tools/canvasTools';
 import type { Editor } from '../../Editor';
 
-/** Fails unless the project can be read from its file as it is, and everything that the editor shows belongs to it. */
+/** Fails unless the project can be read from its file as it is, and be published, and everything that the editor shows belongs to it. */
 export function checkEditor({ state, services }: Editor): void {
   const { project, view, compositionId, compositionPath, time } = state;
   const { selectedLayerId, selectedLayerIds, selectedKeys, selectedPointIndex } = state;
-  const file = JSON.stringify(project);
-  const read = JSON.stringify(parseProjectFile(file));
-  if (withoutIds(read) !== withoutIds(file)) {
-    const [fileInOrder, readInOrder] = [inOrder(file), inOrder(read)];
-    if (withoutIds(readInOrder) !== withoutIds(fileInOrder))
-      throw new Error(`The file reads differently: ${difference(fileInOrder, readInOrder)}`);
-  }
+  if (!checkedProjects.has(project)) checkProject(project);
+  checkedProjects.add(project);
 
   const shown = compositionAsProject(project, compositionId);
   const layers = new Map(view.layers.map((layer) => [layer.id, layer]));
@@ -34,6 +36,20 @@ export function checkEditor({ state, services }: Editor): void {
   };
   const wrong = Object.entries(statements).filter(([, isTrue]) => !isTrue);
   if (wrong.length) throw new Error(`No longer true: ${wrong.map(([statement]) => statement).join(', ')}`);
+}
+
+const checkedProjects = new WeakSet<AnimationProject>();
+
+function checkProject(project: AnimationProject): void {
+  const file = JSON.stringify(project);
+  const read = JSON.stringify(parseProjectFile(file));
+  if (withoutIds(read) !== withoutIds(file)) {
+    const [fileInOrder, readInOrder] = [inOrder(file), inOrder(read)];
+    if (withoutIds(readInOrder) !== withoutIds(fileInOrder))
+      throw new Error(`The file reads differently: ${difference(fileInOrder, readInOrder)}`);
+  }
+  const fault = schemaFault(project) && schemaFault(inStrictForm(project));
+  if (fault) throw new Error(`It can’t be published: ${fault}`);
 }
 
 /** Whoever reads a file gives new identifiers and times, and cuts long titles. */

@@ -51,7 +51,9 @@ export const keyActs: Record<string, Act> = {
     keyDrag.cancel();
     barDrag.cancel();
     barDrag.press(layer, chance.pick(['in', 'out', 'whole']), 0);
-    drag(walker, () => barDrag.move(chance.number(-500, 500), chance.is(0.2)), barDrag.release, barDrag.cancel);
+    // Mostly by less than the film lasts, or each bar would be a frame long, or as long as can be.
+    const reach = chance.pick([100, 100, 500]);
+    drag(walker, () => barDrag.move(chance.number(-reach, reach), chance.is(0.2)), barDrag.release, barDrag.cancel);
   },
   'ease keys'(walker) {
     const { editor, chance } = walker;

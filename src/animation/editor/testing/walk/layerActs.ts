@@ -1,6 +1,7 @@
-import { layerWithNewIds, motionPresets, shapeGenerators, withLayerEnd } from '#animation/document';
+import { layerWithNewIds, motionPresets, shapeGenerators, withMovedEnd } from '#animation/document';
 import { applyLookRecipe, lookRecipes } from '#animation/timeline';
 import { changeLayer } from '../../document/Edit';
+import { withNewStart } from '../../layers/withNewStart';
 import { timelineCallbacks } from '../../screen/timeline/timelineCallbacks';
 import { type Act, anyColor, anyLayer, anyTime, selectedLayer } from './Walker';
 
@@ -43,16 +44,11 @@ export const layerActs: Record<string, Act> = {
     const layer = selectedLayer(walker);
     const time = anyTime(walker);
     if (!layer) return;
-    if (walker.chance.is(0.5)) {
-      if (time < layer.outPoint)
-        editor.document.edit({
-          label: 'Изменение слоя',
-          change: changeLayer(layer.id, (now) => ({ ...now, inPoint: time })),
-        });
-    } else if (time > layer.inPoint)
+    const change = walker.chance.is(0.5) ? time < layer.outPoint && withNewStart : time > layer.inPoint && withMovedEnd;
+    if (change)
       editor.document.edit({
-        label: 'Изменение слоя',
-        change: changeLayer(layer.id, (now) => withLayerEnd(now, time, editor.state.view)),
+        label: 'Время слоя',
+        change: changeLayer(layer.id, (now, view) => change(now, time, view)),
       });
   },
   align: ({ editor, chance }) =>

@@ -22,9 +22,15 @@ const allActs = Object.entries(acts).flatMap(([place, groups]) =>
   groups.flatMap((group) => Object.entries(group).map(([name, act]) => ({ place, name, act }))),
 );
 
+/** What each walker does again and again for a while, so that steps which belong together meet. */
+const habits = new WeakMap<Walker, typeof allActs>();
+
 /** Does one thing by chance, as the screens do it, and tells what. */
 export function takeStep(walker: Walker): string {
-  const { place, name, act } = walker.chance.pick(allActs);
+  const { chance } = walker;
+  const usual = (chance.is(0.9) && habits.get(walker)) || Array.from({ length: 3 }, () => chance.pick(allActs));
+  habits.set(walker, usual);
+  const { place, name, act } = chance.pick(chance.is(0.5) ? usual : allActs);
   if (place !== 'nothing') press(walker, place);
   act(walker);
   return name;
