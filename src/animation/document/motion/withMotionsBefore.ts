@@ -37,7 +37,7 @@ export function withMotionsBefore(moving: Layer, before: Layer, preset: MotionPr
     if (category === 'motion' && motion.length < going.length) return moving;
     if (category !== 'motion') {
       const own = besideOwnKeys(moving, before, property, preset, category === 'exit' ? end : start);
-      if (own) tracks[property] = own;
+      if (own) tracks[property] = withOwnIds(own);
       if (own || !before.tracks[property]?.some(isReady)) continue;
     }
     const entrance = source('entrance', property).filter(
@@ -47,7 +47,8 @@ export function withMotionsBefore(moving: Layer, before: Layer, preset: MotionPr
       (key) => isReady(key) && (isKeyAt(key, end) || (key.time > end && motionKind(key) === 'exit')),
     );
     const [arrival] = entrance.slice(-1);
-    tracks[property] = joined(around(rest, entrance, arrival, property), motion, around(rest, exit, exit[0], property));
+    const parts = [around(rest, entrance, arrival, property), motion, around(rest, exit, exit[0], property)] as const;
+    tracks[property] = withOwnIds(joined(...parts));
   }
   return { ...moving, tracks: Object.fromEntries(Object.entries(tracks).filter(([, track]) => track.length)) };
 }
@@ -77,7 +78,7 @@ function besideOwnKeys(
   const resting = isExit ? passage[0] : passage[passage.length - 1];
   const led = around(value, passage, resting, property);
   if (!isExit) return [...led.slice(0, -1), ...own.slice(meeting)];
-  const left = own.slice(0, meeting).map((key) => withOwnId(key, led));
+  const left = own.slice(0, meeting);
   if (!left.every(isReady)) return [...left, ...led];
   // Both motions have taken the keys of the way, and without any nobody would know of it later.
   const last = left.at(-1) ?? { time: moving.inPoint, value, easing: 'linear' };
@@ -95,9 +96,10 @@ function withoutFormer(layer: Layer, property: AnimatableProperty, kind: MotionK
   return { ...layer, tracks: { ...layer.tracks, [property]: track.filter((key) => !isOnWay(key)) } };
 }
 
-/** A key that stays beside others. The same motion gives the same ids each time. */
-function withOwnId(key: Keyframe, others: Track): Keyframe {
-  return others.some(({ id }) => id === key.id) ? { ...key, id: newKeyId(keyMaker(key)) } : key;
+/** The same motion gives the same ids each time. What is left of the one before gets others. */
+function withOwnIds(track: Track): Track {
+  const places = new Map(track.map(({ id }, place) => [id, place]));
+  return track.map((key, place) => (places.get(key.id) === place ? key : { ...key, id: newKeyId(keyMaker(key)) }));
 }
 
 /** When a preset moves the layer that has just got it. An entrance has another key at the end, an exit at the start. */

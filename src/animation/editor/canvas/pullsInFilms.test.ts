@@ -18,7 +18,9 @@ const moments = [0, 0.5, 1, 1.7, 3];
 
 /** Keys at these times. */
 const keys = (property: string, values: Record<number, number>, easing: Track[number]['easing'] = 'ease-in-out') =>
-  Object.entries(values).map(([time, value]) => ({ id: `${property}${time}`, time: Number(time), value, easing }));
+  Object.entries(values)
+    .map(([time, value]) => ({ id: `${property}${time}`, time: Number(time), value, easing }))
+    .sort((a, b) => a.time - b.time);
 
 const make = (id: string, fields: Partial<Layer>) =>
   createLayer('rectangle', film, { id, width: 100, height: 60, x: 200, y: 200, cornerRadius: 0, ...fields });
