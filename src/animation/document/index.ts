@@ -45,6 +45,7 @@ export { withLayerEnd } from './compositions/withLayerEnd';
 export { withMovedEnd } from './compositions/withMovedEnd';
 export { isClip, withoutLeftClips, withoutUnusedClips } from './compositions/withoutUnusedClips';
 export { withoutLeftGroups, withRoom } from './compositions/withRoom';
+export { withGroupsToEnd } from './compositions/withScenesToEnd';
 export { withSpeed } from './compositions/withSpeed';
 export { withStillLayersLasting } from './compositions/withStillLayersLasting';
 export { effectScale } from './drawing/effectScale';

@@ -1,44 +1,63 @@
 import { compositionSeconds } from '../checks/projectLimits';
 import { snapToNearFrame, timeTolerance } from '../keyframes/frameGrid';
-import type { AnimationProject, CompositionFrame, Layer } from '../project/AnimationProject';
+import type { AnimationProject, Composition, CompositionFrame, Layer } from '../project/AnimationProject';
 import { framesBeside } from './compositionsInStep';
 import { plainSourceTime } from './compositionTime';
+import { isGroup } from './groupId';
 import { withMovedEnd } from './withMovedEnd';
 
 /**
+ * The view, in which a group's layer may last longer than it did `before` or play on: the group holds its last picture until then. A longer view has its own
+ * way for that. Clips, and compositions that somebody has named, keep their time: elsewhere they may loop.
+ */
+export function withGroupsToEnd(
+  view: AnimationProject,
+  before: AnimationProject,
+  project: AnimationProject,
+): AnimationProject {
+  return view.duration === before.duration ? withScenesToEnd(view, before, project, true, isGroup) : view;
+}
+
+/**
  * The view, whose layers may last longer than they did `before`, with compositions that are long enough for them: what showed something up to its end
- * still does. Elsewhere they show what they did. Those that are also shown where all lasts as long as before can be left alone instead.
+ * still does. Elsewhere they show what they did. Those that are also shown where all lasts as long as before can be left alone instead, and so can others
+ * than `isMeant` names.
  */
 export function withScenesToEnd(
   view: AnimationProject,
   before: AnimationProject,
   project: AnimationProject,
   mayBeShared: boolean,
+  isMeant: (composition: Composition) => boolean = () => true,
 ): AnimationProject {
-  const { compositions = [] } = view;
+  const { compositions } = view;
+  if (!compositions?.length) return view;
   const earlier = new Map(before.compositions?.map((composition) => [composition.id, composition]));
   const current = new Map(compositions.map((composition) => [composition.id, composition]));
-  const frames = framesBeside(before, project);
+  let frames: ReturnType<typeof framesBeside> | undefined;
   const changes: [from: CompositionFrame, to: CompositionFrame][] = [[before, view]];
   for (const composition of compositions) {
     const from = earlier.get(composition.id);
     if (from && from !== composition) changes.push([from, composition]);
   }
-  const mayChange = (id: string, own: CompositionFrame) =>
-    frames.every(({ layers }) => {
+  const mayChange = (id: string, own: CompositionFrame) => {
+    frames ??= framesBeside(before, project);
+    return frames.every(({ layers }) => {
       const shown = layers.filter(({ compositionId }) => compositionId === id);
       const isLonger = changes.some(([from]) => from.layers === layers);
       return shown.every((layer) => isWithin(layer, own)) && (mayBeShared || isLonger || !shown.length);
     });
+  };
   // Compositions that get longer join the changes, for those that they show themselves.
-  for (const [from, to] of changes)
-    for (const [place, layer] of to.layers.entries()) {
+  for (const [from, to] of changes) {
+    const formerly = new Map(from.layers.map((layer) => [layer.id, layer]));
+    for (const layer of to.layers) {
       const { compositionId: id = '' } = layer;
-      const [own, now] = [earlier.get(id), current.get(id)];
-      if (!own || !now || !showsToItsEnd(from.layers[place], own)) continue;
+      const [own, now, former] = [earlier.get(id), current.get(id), formerly.get(layer.id)];
+      if (!own || !now || !former || !isMeant(own) || !isWithin(former, own)) continue;
       const end = Math.min(longest, snapToNearFrame(lastTimeWithin(layer), now.fps));
       // A group may be over with its layers, before its composition is.
-      const isOverWithLayers = isSameTime(lastTimeWithin(from.layers[place]), endOfLayers(own));
+      const isOverWithLayers = isSameTime(lastTimeWithin(former), endOfLayers(own));
       const [endBefore, endNow] = [own, now].map((each) => (isOverWithLayers ? endOfLayers(each) : each.duration));
       if (end <= endNow + timeTolerance || !mayChange(id, { ...own, duration: endBefore })) continue;
       const frame = { ...now, duration: Math.max(now.duration, end) };
@@ -49,9 +68,9 @@ export function withScenesToEnd(
       current.set(id, longer);
       changes.push([now, longer]);
     }
-  return compositions.length
-    ? { ...view, compositions: compositions.map((each) => current.get(each.id) ?? each) }
-    : view;
+  }
+  const lasting = compositions.map((each) => current.get(each.id) ?? each);
+  return lasting.every((each, place) => each === compositions[place]) ? view : { ...view, compositions: lasting };
 }
 
 const [, longest] = compositionSeconds;

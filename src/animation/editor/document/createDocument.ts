@@ -10,6 +10,7 @@ import {
   validateProjectGraph,
   validateProjectMedia,
   validateProjectSize,
+  withGroupsToEnd,
   withKeysInOrder,
   withoutLeftClips,
   withRoom,
@@ -136,7 +137,8 @@ export function createDocument(editor: Editor) {
       const choice = choiceIn(editor.state);
       let next: AnimationProject;
       try {
-        const changed = storeCompositionView(project, { ...change(view), updatedAt: timeOfEdit(view) }, compositionId);
+        const lasting = withGroupsToEnd(change(view), undoTo ?? view, before);
+        const changed = storeCompositionView(project, { ...lasting, updatedAt: timeOfEdit(view) }, compositionId);
         next = withOwnKeys(heldInRanges(withRoom(withoutLeftClips(changed, project), compositionId)), label);
         validateProjectGraph(next);
         // Projects that became too large before this was checked have a way out.
