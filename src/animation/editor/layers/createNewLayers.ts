@@ -3,6 +3,7 @@ import {
   fileLayerRanges,
   groupLayersIntoComposition,
   insertLibraryShape,
+  isGroup,
   type Layer,
   layerBoundsAt,
   listAllLayers,
@@ -86,11 +87,15 @@ export const createNewLayers = (editor: Editor) => ({
       name: `${cutName(layer.name, 135)} copy`,
     }));
     const next = withCopiedLayers(view, copied, editor.state);
-    editor.document.edit({
+    const copies = next.layers.slice(view.layers.length);
+    const isDone = editor.document.edit({
       label: 'Добавление слоя',
       change: () => next,
-      selection: theseLayers(next.layers.slice(view.layers.length).map(({ id }) => id)),
+      selection: theseLayers(copies.map(({ id }) => id)),
     });
+    const groups = new Set(view.compositions?.filter(isGroup).map(({ id }) => id));
+    if (isDone && copies.some(({ compositionId = '' }) => groups.has(compositionId)))
+      editor.screen.notify('Для ещё одной группы нет места: копия показывает ту же. Изменения внутри видны в обеих.');
   },
 
   /** Moves the layers that were picked together into a new composition, which takes their place. */

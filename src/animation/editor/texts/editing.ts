@@ -8,6 +8,10 @@ export default {
   },
   'Easy Ease применён': { en: 'Easy Ease applied', uk: 'Easy Ease застосовано' },
   'Hold переключён': { en: 'Hold toggled', uk: 'Hold перемкнено' },
+  'Для ещё одной группы нет места: копия показывает ту же. Изменения внутри видны в обеих.': {
+    en: 'There is no room for another group: the copy shows the same one. What changes inside shows in both.',
+    uk: 'Для ще однієї групи немає місця: копія показує ту саму. Зміни всередині видно в обох.',
+  },
   'Нет свободного места для ключей': { en: 'No free space for the keyframes', uk: 'Немає вільного місця для ключів' },
   'Не вставлены ключи, слой которых заблокирован или не в этой композиции: {v0}': {
     en: 'Keys not pasted because their layer is locked or not in this composition: {v0}',
