@@ -114,6 +114,10 @@ test('after a press on the tracks arrows go through time, and after one on a lay
   });
   await userEvent.keyboard('{ArrowRight}{ArrowRight}');
   expect(shown()).toEqual([Number(x) + 1, '2']);
+  await userEvent.keyboard('{Control>}d{/Control}');
+  const copied = project().layers.at(-1)?.x;
+  await userEvent.keyboard('{ArrowRight}');
+  expect([project().layers.at(-1)?.x, shown()[1]]).toEqual([Number(copied) + 1, '2']);
 });
 
 test('people who hear the page are told of each step, also of the same one again, and once of what a held key repeats', async () => {

@@ -25,6 +25,10 @@ export function TrackArea() {
   useRowStops(area);
   const axis = useTimeAxis();
   const layerId = useOwner((_, { layer }) => layer()?.id);
+  // The next arrow is for a layer that was pasted or chosen by a key since, and no longer for the time.
+  useLayoutEffect(() => {
+    if (layerId && document.activeElement === area.current) area.current?.blur();
+  }, [layerId]);
 
   function pointerOf({ pointerId, clientX, clientY, currentTarget }: PointerEvent<HTMLElement>) {
     const { left, top } = currentTarget.getBoundingClientRect();
