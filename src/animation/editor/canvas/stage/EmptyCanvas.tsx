@@ -1,7 +1,5 @@
 import { ShapesIcon } from '@phosphor-icons/react/dist/csr/Shapes';
-import { isShownBackground } from '#animation/document';
 import { translate } from '#platform';
-import { classNames } from '#platform/ui';
 import type { AnimationEditorState } from '../../AnimationEditorState';
 import { WayOfTexts } from '../../shapes/WayOfTexts';
 import { useEditor } from '../../useEditor';
@@ -12,11 +10,10 @@ import styles from './EmptyCanvas.module.css';
 export function EmptyCanvas() {
   const { screen } = useEditor();
   const isEmpty = useEditor(isCanvasEmpty);
-  const isOnGround = useEditor(({ view }) => isShownBackground(view.background));
   if (!isEmpty) return null;
   return (
     <div className={styles.canvas}>
-      <div className={classNames(styles.empty, isOnGround && styles.onGround)}>
+      <div className={styles.empty}>
         <button type="button" className={styles.first} onClick={() => screen.openSheet('shapes')}>
           <ShapesIcon size={36} />
           <strong>{translate('Content Area')}</strong>

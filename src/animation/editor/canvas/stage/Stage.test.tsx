@@ -195,6 +195,13 @@ test('a project that can’t be drawn says why, and comes back with undo', async
   expect(editor.state.openSheet).toBe('shapes');
 });
 
+test('what a transparent canvas without layers says stands on a plain ground, and not on the squares', async () => {
+  const { page } = await openStage({ ...empty, background: 'transparent' });
+  const words = page.getByRole('button', { name: 'Здесь появится анимация' }).element().parentElement as HTMLElement;
+  words.style.setProperty('--plate', '#1c1c1c');
+  expect(getComputedStyle(words).backgroundColor).toBe('rgb(28, 28, 28)');
+});
+
 test('layers that would hold the page can be deleted unseen, and show when the user wants it', async () => {
   const points = Array.from({ length: 19_000 }, (_, k) => ({ x: (k * 3791) % 5003, y: (k * 2113) % 5003 }));
   const scribble = make('scribble', { kind: 'path', points, strokeWidth: 4, stroke: '#000000' });
