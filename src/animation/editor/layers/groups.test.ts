@@ -67,16 +67,3 @@ test('a composition with a name of its own keeps its time, so that it loops else
   drag('out', 1)(editor);
   expect(editor.state.project.compositions).toMatchObject([{ name: 'Заставка', duration: 4 }]);
 });
-
-test('a copy of a group that has to share its inside says so', () => {
-  const { editor, notices } = createTestEditor({ ...film, layers });
-  editor.store.setState({ selectedLayerIds: ['a', 'b'] });
-  editor.layers.groupSelectedLayers();
-  while (
-    new Set(editor.state.view.layers.map(({ compositionId }) => compositionId)).size === editor.state.view.layers.length
-  ) {
-    expect(notices).toEqual([]);
-    editor.layers.duplicateSelectedLayer();
-  }
-  expect(notices).toEqual([expect.stringContaining('копия показывает ту же')]);
-});

@@ -62,7 +62,7 @@ test('what is deleted in a copied group stays in the first one, also deep inside
   expect(scenes).toMatchObject([{ layers: [{ id: 'a' }, { id: 'b' }] }]);
 });
 
-test.each<[string, (editor: Editor) => void]>([
+test.each<[string, (editor: Editor) => void, said: string[]]>([
   [
     'a group that has got a name',
     ({ document }) => {
@@ -72,6 +72,7 @@ test.each<[string, (editor: Editor) => void]>([
       });
       document.edit({ label: 'Изменение композиции', change });
     },
+    [],
   ],
   [
     'a group in a project without room for another one',
@@ -80,15 +81,16 @@ test.each<[string, (editor: Editor) => void]>([
       const change = (view: AnimationProject) => ({ ...view, layers: [...more, ...view.layers] });
       document.edit({ label: 'Добавление слоя', change });
     },
+    ['Для ещё одной группы нет места: копия показывает ту же. Изменения внутри видны в обеих.'],
   ],
-])('%s is shown by its copy, too', (_, change) => {
+])('%s is shown by its copy, too', (_, change, said) => {
   const { editor, notices } = open(['a', 'b']);
   editor.document.edit({ label: 'Удаление', change: (view) => ({ ...view, compositions: [] }) });
   editor.layers.groupSelectedLayers();
   change(editor);
   editor.layers.duplicateSelectedLayer();
   const [group, copy] = editor.state.view.layers.filter(({ compositionId }) => compositionId);
-  expect([notices, editor.state.project.compositions?.length]).toEqual([[], 1]);
+  expect([notices, editor.state.project.compositions?.length]).toEqual([said, 1]);
   expect(copy).toMatchObject({ compositionId: group.compositionId });
 });
 
