@@ -1,36 +1,38 @@
 import { compositionSeconds } from '../checks/projectLimits';
 import { snapToNearFrame, timeTolerance } from '../keyframes/frameGrid';
-import type { AnimationProject, Composition, CompositionFrame, Layer } from '../project/AnimationProject';
+import type { AnimationProject, CompositionFrame, Layer } from '../project/AnimationProject';
 import { framesBeside } from './compositionsInStep';
 import { plainSourceTime } from './compositionTime';
 import { isGroup } from './groupId';
+import { withLayerEnd } from './withLayerEnd';
 import { withMovedEnd } from './withMovedEnd';
 
 /**
- * The view, in which a group's layer may last longer than it did `before` or play on: the group holds its last picture until then. A longer view has its own
- * way for that. Clips, and compositions that somebody has named, keep their time: elsewhere they may loop.
+ * The view, in which a group's layer may last longer than it did `before` or play on: the group holds its last picture until then, and what has left it by
+ * then stays away. A longer view has its own way for that. Clips, and compositions that somebody has named, keep their time: elsewhere they may loop.
  */
 export function withGroupsToEnd(
   view: AnimationProject,
   before: AnimationProject,
   project: AnimationProject,
 ): AnimationProject {
-  return view.duration === before.duration ? withScenesToEnd(view, before, project, true, isGroup) : view;
+  return view.duration === before.duration ? withScenesToEnd(view, before, project, true, true) : view;
 }
 
 /**
  * The view, whose layers may last longer than they did `before`, with compositions that are long enough for them: what showed something up to its end
- * still does. Elsewhere they show what they did. Those that are also shown where all lasts as long as before can be left alone instead, and so can others
- * than `isMeant` names.
+ * still does. Elsewhere they show what they did. Those that are also shown where all lasts as long as before can be left alone instead. Ready exits go
+ * with the ends of their layers, unless only groups shall hold what they show.
  */
 export function withScenesToEnd(
   view: AnimationProject,
   before: AnimationProject,
   project: AnimationProject,
   mayBeShared: boolean,
-  isMeant: (composition: Composition) => boolean = () => true,
+  areGroupsHeld = false,
 ): AnimationProject {
   const { compositions } = view;
+  const withEnd = areGroupsHeld ? withLayerEnd : withMovedEnd;
   if (!compositions?.length) return view;
   const earlier = new Map(before.compositions?.map((composition) => [composition.id, composition]));
   const current = new Map(compositions.map((composition) => [composition.id, composition]));
@@ -54,16 +56,14 @@ export function withScenesToEnd(
     for (const layer of to.layers) {
       const { compositionId: id = '' } = layer;
       const [own, now, former] = [earlier.get(id), current.get(id), formerly.get(layer.id)];
-      if (!own || !now || !former || !isMeant(own) || !isWithin(former, own)) continue;
+      if (!own || !now || !former || (areGroupsHeld && !isGroup(own)) || !isWithin(former, own)) continue;
       const end = Math.min(longest, snapToNearFrame(lastTimeWithin(layer), now.fps));
       // A group may be over with its layers, before its composition is.
       const isOverWithLayers = isSameTime(lastTimeWithin(former), endOfLayers(own));
       const [endBefore, endNow] = [own, now].map((each) => (isOverWithLayers ? endOfLayers(each) : each.duration));
       if (end <= endNow + timeTolerance || !mayChange(id, { ...own, duration: endBefore })) continue;
       const frame = { ...now, duration: Math.max(now.duration, end) };
-      const layers = now.layers.map((each) =>
-        isSameTime(each.outPoint, endNow) ? withMovedEnd(each, end, frame) : each,
-      );
+      const layers = now.layers.map((each) => (isSameTime(each.outPoint, endNow) ? withEnd(each, end, frame) : each));
       const longer = { ...frame, layers };
       current.set(id, longer);
       changes.push([now, longer]);

@@ -58,6 +58,22 @@ test.each<[string, ...((editor: Editor) => void)[]]>([
   expect(editor.state.project).toEqual({ ...project, updatedAt: expect.any(String) });
 });
 
+test('what leaves a group does so at its time, also once the group was made longer and shorter again', () => {
+  const { editor } = createTestEditor({ ...film, layers });
+  editor.layers.selectLayer('a');
+  editor.layers.applyMotionPresetToLayer('fade-out', {});
+  editor.store.setState({ selectedLayerIds: ['a', 'b'] });
+  editor.layers.groupSelectedLayers();
+  drag('in', 1)(editor);
+  drag('whole', -1)(editor);
+  const pictures = () => Array.from({ length: 12 }, (_, k) => projectToSvg(editor.state.project, k / 4));
+  const before = pictures();
+  drag('out', 1)(editor);
+  expect(pictures()).toEqual(before);
+  drag('out', -1)(editor);
+  expect(pictures()).toEqual(before);
+});
+
 test('a composition with a name of its own keeps its time, so that it loops elsewhere as before', () => {
   const editor = openEarlierGroup();
   const { compositionId = '' } = groupOf(editor);
