@@ -165,6 +165,18 @@ test.each([
   await expect.poll(() => timeline.element().contains(document.activeElement)).toBe(true);
 });
 
+test('whoever goes through the properties by keyboard and opens the effects comes to them next', async () => {
+  await page.viewport(1440, 900);
+  const { screen: editor } = await renderEditor();
+  await editor.getByRole('button', { name: 'Открыть слой a' }).click();
+  await editor.getByRole('textbox', { name: 'Название слоя' }).click();
+  await userEvent.keyboard('{Tab}e');
+  const effects = editor.getByRole('region', { name: 'Эффекты', exact: true });
+  await expect.element(effects).toBeInTheDocument();
+  await userEvent.keyboard('{Tab}');
+  await expect.poll(() => effects.element().contains(document.activeElement)).toBe(true);
+});
+
 test('where all panels show, one Escape leaves the points of a path', async () => {
   await page.viewport(1440, 900);
   const { screen: editor } = await renderEditor();

@@ -41,7 +41,12 @@ export function EditorWorkbench({ isWide, transport }: EditorWorkbenchProps) {
       {shownPanels(activePanel, isWide).map((name) => {
         const { Panel } = sidePanels[name];
         return (
-          <div key={name} ref={passFocusOn} className={name === 'layers' ? styles.project : styles.properties}>
+          <div
+            key={name}
+            // From the properties, which give way to the effects, Tab leads into those.
+            ref={name === 'effects' ? passFocusOn : undefined}
+            className={name === 'layers' ? styles.project : styles.properties}
+          >
             <Panel hasHeading={!isWide} />
           </div>
         );
