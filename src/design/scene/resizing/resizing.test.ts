@@ -150,6 +150,8 @@ test.each<[string, Partial<DesignNode>, number]>([
   ['goes on beginning behind its margin', { x: 10, width: 40 }, 20],
   ['goes on ending at its right edge', { x: 50, width: 40, textAlignHorizontal: 'RIGHT' }, 140],
   ['that is as long as the card is wide goes on beginning there', { x: 0, width: 100 }, 0],
+  ['that the card was made to fit goes on beginning behind its margin', { x: 8, width: 84 }, 16],
+  ['that fits the button around it stays in the middle', { x: 8, y: 17, width: 84 }, 58],
 ])('on a card that gets twice as wide, a line %s', (_, line, x) => {
   const graph = new SceneGraph();
   const card = graph.createNode('GROUP', graph.getPages()[0].id, { width: 100, height: 50 });

@@ -24,11 +24,15 @@ function hugsLines({ type, textAutoResize, textPathData }: DesignNode): boolean 
   return type === 'TEXT' && textAutoResize === 'HEIGHT' && !textPathData;
 }
 
-/** In shares of the text's width and height. A line as long as its parent is wide doesn't tell whether it stands in the middle. */
+/**
+ * In shares of the text's width and height. A line about as long as its parent is wide doesn't tell whether it stands in the middle, unless it lies
+ * halfway down, too: cards are often as wide as their longest line needs.
+ */
 function heldPoint(text: DesignNode, old: Rect, parent: Size): Point {
-  const { x, width } = roomOf(text, old);
+  const { x, y, width, height } = roomOf(text, old);
   const beside = parent.width / 2 - x - width / 2;
-  const isInMiddle = Math.abs(beside) <= tolerance && Math.abs(x) > tolerance;
+  const hasRoom = width < parent.width * 0.8 || Math.abs(parent.height / 2 - y - height / 2) < height / 2;
+  const isInMiddle = Math.abs(beside) <= tolerance && Math.abs(x) > tolerance && hasRoom;
   if (!isInMiddle) return { x: textAlignmentShares[text.textAlignHorizontal], y: 0.5 };
   // What lies in the very middle stays there, so that the text never gets further from it.
   return { x: 0.5 + (isTurned(text) || !width ? 0 : beside / width), y: 0.5 };
