@@ -289,6 +289,7 @@ export { getLockedAspectRatio } from './resizing/aspectRatio';
 export { followParent } from './resizing/followParent';
 export { type GeometrySnapshot, getSnapshotChildren, snapshotGeometry } from './resizing/geometrySnapshot';
 export { type Constraints, getConstraints, sharedConstraints } from './resizing/getConstraints';
+export { forgetHuggedSize, getHuggedSize, rememberHuggedSize } from './resizing/huggedSizes';
 export { geometryAtSize, outlineAtSize } from './resizing/outlineAtSize';
 export { isOnItsSide, placeInRoom } from './resizing/resizeAsItLies';
 export { resizeChildrenByConstraints } from './resizing/resizeChildrenByConstraints';

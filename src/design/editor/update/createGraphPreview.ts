@@ -1,4 +1,4 @@
-import type { DesignNode, NodeChanges, SceneGraph } from '#design/scene';
+import { type DesignNode, getHuggedSize, type NodeChanges, rememberHuggedSize, type SceneGraph } from '#design/scene';
 import { recordLostTrust, withLayout } from '#design/text';
 
 export interface GraphPreview {
@@ -29,7 +29,11 @@ export function createGraphPreview(graph: SceneGraph): GraphPreview {
     hold,
     revert() {
       graph.preserveSourceMetadataDuring(() => {
-        for (const [{ id }, old] of before) graph.updateNodePreview(id, old);
+        for (const [node, old] of before) {
+          graph.updateNodePreview(node.id, old);
+          // What lies freely in it is back with its size, too.
+          if (getHuggedSize(node)) rememberHuggedSize(node);
+        }
       });
       finishTrust?.()(false);
       finishTrust = undefined;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { createEditor, type Editor } from '#design/editor';
+import { createEditor, createGraphPreview, type Editor } from '#design/editor';
 import { type DesignNode, getNodeSpace, SceneGraph } from '#design/scene';
 import { stroke } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
@@ -162,6 +162,30 @@ test.each<[string, (editor: Editor, row: DesignNode, column: DesignNode, pull: (
   expect(edges()).toEqual([row.width, row.width, row.width]);
   while (editor.undo.canUndo) editor.undoAction();
   expect(edges()).toEqual([120, 120, 120]);
+});
+
+test('a badge stays at the edge of its hugging button when the group around that gets narrower, and wide again', async () => {
+  await loadLayoutEngine();
+  const graph = new SceneGraph();
+  const editor = createEditor({ graph });
+  const group = graph.createNode('GROUP', graph.getPages()[0].id, { width: 300, height: 100 });
+  const hug = { primaryAxisSizing: 'HUG', counterAxisSizing: 'HUG' } as const;
+  const button = graph.createNode('FRAME', group.id, { layoutMode: 'HORIZONTAL', ...hug });
+  graph.createNode('RECTANGLE', button.id, { width: 100 });
+  const free = { layoutPositioning: 'ABSOLUTE', horizontalConstraint: 'MAX' } as const;
+  const badge = graph.createNode('ELLIPSE', button.id, { ...free, x: 90, width: 10 });
+  editor.runLayoutForNode(button.id);
+  for (const width of [150, 300]) {
+    const preview = createGraphPreview(graph);
+    const resize = () => {
+      for (const [id, changes] of resizedLayers(graph, [group])(['width', width]))
+        editor.updateNodeWithUndo(id, changes);
+    };
+    preview.run(resize);
+    preview.revert();
+    editor.recordStep('Resize', resize);
+    expect([button.width, badge.x]).toEqual([100, 90]);
+  }
 });
 
 test('the letters of a text on a path stay on that when another width is typed, also without their font and in an instance', () => {

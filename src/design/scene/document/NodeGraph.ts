@@ -3,6 +3,7 @@ import { createDesignNode } from '../nodes/createDesignNode';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import type { DesignNodeType } from '../nodes/DesignNodeType';
 import { writable } from '../nodes/NodeRecord';
+import { forgetHuggedSize, forgetRestoredSize } from '../resizing/huggedSizes';
 import { joinCombinedOutlines } from './combinedOutlines';
 import { deleteNode } from './deleteNode';
 import { GLYPH_AFFECTING_KEYS, LAYOUT_AFFECTING_KEYS, TEXT_PICTURE_KEYS } from './fieldSets';
@@ -210,6 +211,7 @@ export class NodeGraph extends NodeTree {
     if (!node) return;
     if (this.previewMutationDepth) applyPreviewChanges(this, node, changes);
     else this.applyNodeChanges(node, editedChanges(node, changes));
+    if ('layoutMode' in changes) forgetHuggedSize(node);
   }
 
   /** Writes fields as they were, as undo and redo do. */
@@ -217,6 +219,7 @@ export class NodeGraph extends NodeTree {
     const node = this.nodes.get(id);
     if (!node) return;
     this.applyNodeChanges(node, changes, removedFields);
+    forgetRestoredSize(node, changes);
   }
 
   /** The one place where fields are written for good. */

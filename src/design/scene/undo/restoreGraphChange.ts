@@ -3,6 +3,7 @@ import { enterInstance, leaveInstance } from '../document/instanceIndex';
 import type { NodeGraph } from '../document/NodeGraph';
 import type { DesignNode } from '../nodes/DesignNode';
 import { writable } from '../nodes/NodeRecord';
+import { forgetRestoredSize } from '../resizing/huggedSizes';
 import type { FieldState, GraphChange, RecordChange, TableChange } from './GraphChange';
 
 type Side = 'before' | 'after';
@@ -75,6 +76,7 @@ function restoreNodes(graph: NodeGraph, changes: readonly RecordChange<DesignNod
     writeFields(node, isReadAnew ? ofSameSource(node, state) : state);
     const order = orders.get(state);
     if (order) writable(node).childIds = [...order];
+    forgetRestoredSize(node, state);
   }
   const known = new Set(changes.map(({ record }) => record.id));
   for (const node of [...leaving]) leaving.push(...takeRest(graph, node, known));

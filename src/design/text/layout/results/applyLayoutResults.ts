@@ -1,10 +1,13 @@
 import {
   type DesignNode,
+  forgetHuggedSize,
+  getHuggedSize,
   isTurned,
   type NodeChanges,
   type Point,
   placeInRoom,
   type Rect,
+  rememberHuggedSize,
   roundTo,
   type SceneGraph,
   type Size,
@@ -23,7 +26,8 @@ export function applyLayoutResults(graph: SceneGraph, box: LayoutBox, layOut: La
   for (const child of children) {
     const { node } = child;
     const { width, height } = node;
-    writeBox(graph, node, childRect(graph, frame, child, isTrusted), { width, height }, layOut);
+    writeBox(graph, node, childRect(graph, frame, child, isTrusted), followedSize(node), layOut);
+    forgetHuggedSize(node);
     if (node.layoutMode === 'NONE' || isLeftAsImported(graph, node, { width, height })) continue;
     if (child.isImported) layOut(node.id, { width: node.width, height: node.height });
     else if (node.layoutMode === 'GRID') layOut(node.id);
@@ -40,18 +44,31 @@ function isLeftAsImported(graph: SceneGraph, node: DesignNode, { width, height }
 
 function writeOwnSize(graph: SceneGraph, { node: frame, result }: LayoutBox, isTrusted: boolean, layOut: LayOut): void {
   if (!result) return;
-  const { width, height } = frame;
   if (frame.layoutMode === 'GRID') {
+    const { width, height } = frame;
     if (!frame.gridTemplateRows.length) writeBox(graph, frame, { height: result.height }, { width, height }, layOut);
     return;
   }
   const huggedSides = (['width', 'height'] as const).filter((side) => ownSizing(frame, side) === 'HUG');
+  if (!huggedSides.length) {
+    forgetHuggedSize(frame);
+    return;
+  }
+  const previous = followedSize(frame);
   const size: Partial<Record<Side, number>> = {};
   for (const side of huggedSides) {
     if (isTrusted && side === crossSide(frame) && hasImportedStretch(graph, frame, side)) continue;
     size[side] = (isTrusted ? frame.derivedLayout?.[side] : undefined) ?? result[side];
   }
-  writeBox(graph, frame, size, { width, height }, layOut);
+  writeBox(graph, frame, size, previous, layOut);
+  rememberHuggedSize(frame);
+}
+
+/** The size to which the children outside the flow have followed the frame. */
+function followedSize(frame: DesignNode): Size {
+  const hugged = getHuggedSize(frame);
+  const sizeOf = (side: Side) => (hugged && ownSizing(frame, side) === 'HUG' ? hugged : frame)[side];
+  return { width: sizeOf('width'), height: sizeOf('height') };
 }
 
 function hasImportedStretch(graph: SceneGraph, frame: DesignNode, side: Side): boolean {
