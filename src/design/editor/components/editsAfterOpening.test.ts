@@ -299,3 +299,18 @@ test('rows that hold a column of a file open do so in its instances, also in new
   await settled();
   expect(widths()).toEqual([60, 60, 60]);
 });
+
+test('a column of a file that only instances fill stays as wide when their component changes', async () => {
+  const graph = new SceneGraph();
+  const pageId = graph.getPages()[0].id;
+  const row = { layoutMode: 'HORIZONTAL', width: 200 } as const;
+  addLayer(graph, pageId, { type: 'COMPONENT', name: 'Item', ...row, children: [box('Dot', 60, 40)] });
+  addLayer(graph, pageId, { name: 'Menu', ...column, ...hugs, width: 320 });
+  const item = graph.createInstance(layerNamed(graph, pageId, 'Item').id, layerNamed(graph, pageId, 'Menu').id);
+  graph.updateNode(item.id, { layoutAlignSelf: 'STRETCH', width: 320 });
+  const editor = openEditor(readDesign(await serializeDesign(graph)).graph);
+  const layer = (name: string) => layerNamed(editor.graph, editor.graph.getPages()[0].id, name);
+  editor.updateNodeWithUndo(layer('Dot').id, { width: 70 });
+  await settled();
+  expect(layer('Menu').width).toBe(320);
+});

@@ -128,9 +128,10 @@ function flexItem(
 function holdsParentOpen(graph: SceneGraph, child: DesignNode, side: 'width' | 'height'): boolean {
   if (ownSizing(child, side) !== 'FIXED') return false;
   const layers = [child, ...componentChain(graph, child)];
+  const inFile = layers.findIndex(({ source }) => source.format === 'fig');
   const isSizedHere = (layer: DesignNode) =>
     isFree(graph, layer) || layer.source.editedFields.some((field) => sizingFields.has(field));
-  return layers[layers.length - 1].source.format === 'fig' && !layers.some(isSizedHere);
+  return inFile >= 0 && !layers.slice(0, inFile + 1).some(isSizedHere);
 }
 
 /**
