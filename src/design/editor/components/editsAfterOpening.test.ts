@@ -307,7 +307,7 @@ test('a column of a file that only instances fill stays as wide when their compo
   addLayer(graph, pageId, { type: 'COMPONENT', name: 'Item', ...row, children: [box('Dot', 60, 40)] });
   addLayer(graph, pageId, { name: 'Menu', ...column, ...hugs, width: 320 });
   const item = graph.createInstance(layerNamed(graph, pageId, 'Item').id, layerNamed(graph, pageId, 'Menu').id);
-  graph.updateNode(item.id, { layoutAlignSelf: 'STRETCH', width: 320 });
+  graph.updateNode(item?.id ?? '', { layoutAlignSelf: 'STRETCH', width: 320 });
   const editor = openEditor(readDesign(await serializeDesign(graph)).graph);
   const layer = (name: string) => layerNamed(editor.graph, editor.graph.getPages()[0].id, name);
   editor.updateNodeWithUndo(layer('Dot').id, { width: 70 });
