@@ -54,7 +54,8 @@ export function withScenesToEnd(
   for (const [from, to] of changes) {
     const formerly = new Map(from.layers.map((layer) => [layer.id, layer]));
     for (const layer of to.layers) {
-      const { compositionId: id = '' } = layer;
+      const { compositionId: id = '', sourceTime = plainSourceTime } = layer;
+      if (sourceTime.repeat !== 'once') continue;
       const [own, now, former] = [earlier.get(id), current.get(id), formerly.get(layer.id)];
       if (!own || !now || !former || (areGroupsHeld && !isGroup(own)) || !isWithin(former, own)) continue;
       const end = Math.min(longest, snapToNearFrame(lastTimeWithin(layer), now.fps));

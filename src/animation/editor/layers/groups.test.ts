@@ -74,6 +74,13 @@ test('what leaves a group does so at its time, also once the group was made long
   expect(pictures()).toEqual(before);
 });
 
+test('a group that loops goes on with that when its end is pulled out', () => {
+  const editor = openEarlierGroup();
+  play({ offset: 0, rate: 2, repeat: 'loop' })(editor);
+  drag('out', 1)(editor);
+  expect(editor.state.project.compositions).toMatchObject([{ duration: 4 }]);
+});
+
 test('a composition with a name of its own keeps its time, so that it loops elsewhere as before', () => {
   const editor = openEarlierGroup();
   const { compositionId = '' } = groupOf(editor);
