@@ -148,6 +148,8 @@ test('a design reaches the second device, and when both change it neither versio
 
   await phone.context().setOffline(true);
   await rename(phone, 'Лого в пути');
+  // What the cloud gets within a second of an edit counts as older than that.
+  await laptop.waitForTimeout(2000);
   await card(laptop, 'Лого').click();
   await rename(laptop, 'Лого дома');
   await expect.poll(() => titlesInCloud(laptop), inTime).toEqual(['Лого дома']);

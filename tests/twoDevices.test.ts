@@ -62,7 +62,7 @@ test('whoever goes on at another device finds their newest work, also where it l
   await press(laptop, 'Новый дизайн');
   await edit(laptop, 'Утро');
   await turnToDesigns(phone);
-  await press(phone, 'Утро');
+  await phone.getByRole('button', { name: /^Утро/ }).click();
   await edit(phone, 'День');
 
   // The window of the laptop still has the focus, and the mouse has lain there for a while.
