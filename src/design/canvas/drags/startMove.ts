@@ -84,14 +84,11 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
     if (ignoresLayout || !flows.every((flow) => staysInFlow(editor, flow, way))) flows = [];
     if (!flows.length) return false;
     const changed = flows
-      .map((flow) => ({ flow, place: flowSlot(editor, flow, way, pointer) }))
-      .filter(({ flow, place }) => place.slot !== flow.start);
-    slots = changed.map(({ flow: { parent, moving }, place }) => ({
-      parent,
-      order: orderWithSlot(parent, moving, place),
-    }));
+      .map((flow) => ({ ...flow, slot: flowSlot(editor, flow, way, pointer) }))
+      .filter(({ slot, start }) => slot.slot !== start);
+    slots = changed.map(({ parent, moving, slot }) => ({ parent, order: orderWithSlot(parent, moving, slot) }));
     const [shown] = changed;
-    editor.setLayoutInsertIndicator(shown ? slotIndicator(editor, shown.flow.parent, shown.place) : null);
+    editor.setLayoutInsertIndicator(shown ? slotIndicator(editor, shown.parent, shown.slot) : null);
     return true;
   }
 

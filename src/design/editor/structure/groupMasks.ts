@@ -4,6 +4,8 @@ import { writeLayer } from '../update/writeLayer';
 import { fromBottomUp, wrapNodes } from './containers';
 import { fitGroupsAround } from './fitGroupsAround';
 
+type Homes = readonly (string | null)[];
+
 /**
  * Puts masks into groups with what they cut, which stay together whatever becomes of the other layers. Those that came from one or several `homes` take along
  * only what lay beside them there. Answers with what lies beside each other then, from the bottom up.
@@ -11,7 +13,7 @@ import { fitGroupsAround } from './fitGroupsAround';
 export function groupMasks(
   context: EditorContext,
   layers: readonly DesignNode[],
-  homes: readonly (string | null)[] = layers.map(() => null),
+  homes: Homes = layers.map(() => null),
 ): DesignNode[] {
   const { graph } = context;
   const broughtFrom = (home: string | null) => layers.filter((_, k) => homes[k] === home);
@@ -29,11 +31,7 @@ export function groupMasks(
  * Keeps masks that were pasted from their `homes` from cutting what comes to lie over them. One that came without the layers that it cut is a shape
  * like others. Other windows and programs don't tell the homes. Answers with what lies beside each other then.
  */
-export function settleMasks(
-  context: EditorContext,
-  ids: readonly string[],
-  homes?: readonly (string | null)[],
-): readonly string[] {
+export function settleMasks(context: EditorContext, ids: readonly string[], homes?: Homes): readonly string[] {
   const { graph } = context;
   const layers = graph.getNodes(ids);
   if (!layers.some(({ isMask }) => isMask)) return ids;
