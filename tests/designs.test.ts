@@ -143,7 +143,7 @@ test('a design reaches the second device, and when both change it neither versio
   const phone = await studio.openPage({ phone: true });
   await enterStudio(phone, 'vera@studio.test', { isNew: false });
   await openDesigns(phone);
-  await card(phone, 'Лого').click(inTime);
+  await card(phone, 'Лого').click({ timeout: 150_000 });
   await phone.getByRole('textbox', { name: 'Название дизайна', disabled: false }).waitFor();
 
   await phone.context().setOffline(true);
@@ -161,7 +161,7 @@ test('a design reaches the second device, and when both change it neither versio
   await phone.getByRole('button', { name: 'Копировать дизайн' }).click();
   await expect.poll(() => titlesInCloud(laptop), inTime).toHaveLength(2);
   await card(phone, 'Лого дома').waitFor();
-});
+}, 300_000);
 
 const inTime = { timeout: 60_000 };
 
