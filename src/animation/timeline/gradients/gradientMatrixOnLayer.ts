@@ -1,4 +1,5 @@
 import type { Layer, LayerGradient } from '#animation/document';
+import type { Affine } from '#basics';
 
 /** What a gradient must know of the layer that it fills. */
 export type LayerSize = Pick<Layer, 'width' | 'height'>;
@@ -10,7 +11,7 @@ export function gradientMatrixOnLayer(gradient: LayerGradient, layer: LayerSize)
 }
 
 /** The gradient that shows this matrix on the layer. */
-export function setGradientMatrixOnLayer(gradient: LayerGradient, layer: LayerSize, matrix: number[]): LayerGradient {
+export function setGradientMatrixOnLayer(gradient: LayerGradient, layer: LayerSize, matrix: Affine): LayerGradient {
   const stretch = stretchOf(gradient, layer);
   return withGradientNumbers(gradient, { matrix: matrix.map((value, k) => value / stretch[k % 2]) });
 }

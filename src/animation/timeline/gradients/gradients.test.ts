@@ -1,10 +1,12 @@
 import { expect, test } from 'vitest';
 import type { GradientStop, LayerGradient } from '#animation/document';
+import { applyAffine, invertAffine } from '#basics';
 import { normalizeHexColor } from '#platform';
 import { colorAlpha, colorWithAlpha } from './colorAlpha';
 import { convertGradientType } from './convertGradientType';
 import { createDefaultGradient } from './createDefaultGradient';
 import { describeGradient } from './describeGradient';
+import { gradientMatrixOnLayer, type LayerSize } from './gradientMatrixOnLayer';
 import { addGradientStop, removeGradientStop, updateGradientStop } from './StopChange';
 import { setGradientAngle, setGradientCenter, setGradientRadius } from './setGradientGeometry';
 
@@ -41,13 +43,58 @@ test('a gradient is read as the layer shows it', () => {
 
 test('turning, moving and sizing change the matrix of a stretched gradient', () => {
   const rounded = ({ matrix }: LayerGradient) => matrix.map((value) => Math.round(value) + 0);
-  expect(rounded(setGradientAngle(linear, layer, 90))).toEqual([0, 200, -100, 0, 50, -100]);
+  expect(rounded(setGradientAngle(linear, layer, 90))).toEqual([0, 100, -200, 0, 100, -50]);
   expect(rounded(setGradientCenter(linear, layer, 25, 75))).toEqual([200, 0, 0, 100, -150, -25]);
   const wide = { width: 800, height: 50 };
   const turned = setGradientRadius(setGradientAngle(setGradientCenter(radial, wide, 10, -20), wide, 135), wide, 30);
   const { angle, centerX, centerY, radius } = describeGradient(turned, wide);
   expect([angle, centerX, centerY, radius].map((value) => +value.toFixed(6))).toEqual([135, 10, -20, 30]);
 });
+
+test.each([
+  [800, 100],
+  [100, 800],
+  [200, 200],
+])(
+  'on a layer of %i × %i a linear gradient reaches from end to end in every direction, and comes back',
+  (width, height) => {
+    const box = { width, height, fill: '#ff0000' };
+    const level = createDefaultGradient(box, 'linear');
+    for (const angle of [30, 45, 90, 180, 270]) {
+      const turned = setGradientAngle(level, box, angle);
+      const shares = sharesAtCorners(turned, box);
+      expect([Math.min(...shares), Math.max(...shares)].map((share) => +share.toFixed(9) + 0)).toEqual([0, 1]);
+      expect((describeGradient(turned, box).angle + 360) % 360).toBeCloseTo(angle, 9);
+      const { matrix } = setGradientAngle(turned, box, 0);
+      expect(matrix.map((value) => +value.toFixed(9) + 0)).toEqual(level.matrix);
+    }
+  },
+);
+
+test('on a stretched layer a gradient points across its bands of colour, and the same direction moves none of them', () => {
+  const square = { width: 100, height: 100, fill: '#ff0000' };
+  const bar = { ...square, width: 800 };
+  const slanted = setGradientAngle(createDefaultGradient(square, 'linear'), square, 45);
+  const { angle } = describeGradient(slanted, bar);
+  expect(angle).toBeCloseTo(82.875, 3);
+  const rounded = (gradient: LayerGradient) => sharesAtCorners(gradient, bar).map((share) => +share.toFixed(9) + 0);
+  expect(rounded(setGradientAngle(slanted, bar, angle))).toEqual(rounded(slanted));
+  expect(rounded(setGradientAngle(slanted, bar, 45))).toEqual(
+    [0, 800 / 900, 100 / 900, 1].map((share) => +share.toFixed(9)),
+  );
+});
+
+/** How far along the gradient the layer's corners lie. */
+function sharesAtCorners(gradient: LayerGradient, box: LayerSize): number[] {
+  const inverse = invertAffine(gradientMatrixOnLayer(gradient, box));
+  const [x1, y1, x2, y2] = gradient.coordinates;
+  return [-0.5, 0.5].flatMap((down) =>
+    [-0.5, 0.5].map((right) => {
+      const [x, y] = applyAffine(inverse, [right * box.width, down * box.height]);
+      return ((x - x1) * (x2 - x1) + (y - y1) * (y2 - y1)) / ((x2 - x1) ** 2 + (y2 - y1) ** 2);
+    }),
+  );
+}
 
 test('numbers that a project can’t hold leave the gradient as it was', () => {
   const huge = { width: 16_384, height: 16_384, fill: 'none' };

@@ -1,6 +1,6 @@
 import type { LayerGradient } from '#animation/document';
-import { clamp } from '#basics';
-import { describeGradient, gradientScale } from './describeGradient';
+import { clamp, invertAffine, joinAffines, rotation, scaling, translation } from '#basics';
+import { describeGradient, gradientScale, ownPlace, placeOnLayer } from './describeGradient';
 import {
   gradientMatrixOnLayer,
   type LayerSize,
@@ -28,20 +28,27 @@ function held(center: number, now: number): number {
   return Number.isFinite(center) ? clamp(center, -1000, 1000) : now;
 }
 
-/** Turns the gradient about its centre until it points to `angle`, in degrees. */
+/**
+ * Turns the gradient about its centre until it points to `angle`, in degrees. A radial one keeps its size, while the way and the bands of a linear one
+ * take the same share of the layer as before.
+ */
 export function setGradientAngle(gradient: LayerGradient, layer: LayerSize, angle: number): LayerGradient {
-  if (!Number.isFinite(angle)) return gradient;
-  const now = describeGradient(gradient, layer);
+  const [dx, dy, sideX, sideY, x, y] = placeOnLayer(gradient, layer);
+  if (!Number.isFinite(angle) || (!dx && !dy)) return gradient;
+  const next = clamp(angle, -360, 360);
   const [width, height] = solidSize(layer);
-  const [a, b, c, d, e, f] = gradientMatrixOnLayer(gradient, layer);
-  const turn = ((clamp(angle, -360, 360) - now.angle) * Math.PI) / 180;
-  const rotate = (x: number, y: number) => [
-    Math.cos(turn) * x - Math.sin(turn) * y,
-    Math.sin(turn) * x + Math.cos(turn) * y,
-  ];
-  const [x, y] = [(now.centerX / 100 - 0.5) * width, (now.centerY / 100 - 0.5) * height];
-  const [turnedX, turnedY] = rotate(e - x, f - y);
-  return setGradientMatrixOnLayer(gradient, layer, [...rotate(a, b), ...rotate(c, d), turnedX + x, turnedY + y]);
+  /** How far the layer reaches in a direction. */
+  const reach = (toX: number, toY: number) => Math.abs(toX) * width + Math.abs(toY) * height;
+  const lengthAt = (degrees: number, oldX: number, oldY: number) => {
+    const [newX, newY] = rotation(degrees);
+    return ((oldX ** 2 + oldY ** 2) * reach(newX, newY)) / reach(oldX, oldY);
+  };
+  const turned =
+    gradient.type === 'linear'
+      ? [rotation(next), scaling(lengthAt(next, dx, dy), lengthAt(next + 90, sideX, sideY))]
+      : [rotation(next - describeGradient(gradient, layer).angle), [dx, dy, sideX, sideY, 0, 0]];
+  const matrix = [translation(x, y), ...turned, invertAffine(ownPlace(gradient))].reduce(joinAffines);
+  return setGradientMatrixOnLayer(gradient, layer, matrix);
 }
 
 /** Gives a radial gradient a radius in percent of the layer's shorter side; its focus keeps its direction. */
