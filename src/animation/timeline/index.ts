@@ -17,6 +17,7 @@ export { otherWords } from './effects/catalogue/otherWords';
 export { colorAlpha, colorWithAlpha } from './gradients/colorAlpha';
 export type { FillEditEvent, FillType, LayerFill } from './gradients/FillEditEvent';
 export { fillOfType, fillTypeOf } from './gradients/fillOfType';
+export { gradientMatrixOnLayer } from './gradients/gradientMatrixOnLayer';
 export { keyButtonStop } from './keys/keyButtonStop';
 export { keyNear, keysBeside } from './keys/keyNear';
 export { keySwitch } from './keys/keySwitch';

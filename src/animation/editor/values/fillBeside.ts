@@ -1,4 +1,4 @@
-import { colorAlpha, colorWithAlpha, fillTypeOf, type LayerFill } from '#animation/timeline';
+import { colorAlpha, colorWithAlpha, fillTypeOf, gradientMatrixOnLayer, type LayerFill } from '#animation/timeline';
 import { sameJson } from '#basics';
 
 /**
@@ -7,7 +7,7 @@ import { sameJson } from '#basics';
  * stays as it is. So does a layer without a fill.
  */
 export function fillBeside(own: LayerFill, edited: LayerFill, next: LayerFill): LayerFill {
-  if (sameJson(own, edited)) return next;
+  if (sameJson(onUnitSquare(own), onUnitSquare(edited))) return next;
   if (next.fillGradient || fillTypeOf(own) === 'none') return own;
   const isSameColor = colorWithAlpha(next.fill, 1) === colorWithAlpha(edited.fill, 1);
   const hasColor = !own.fillGradient && /^#/.test(own.fill);
@@ -15,4 +15,12 @@ export function fillBeside(own: LayerFill, edited: LayerFill, next: LayerFill): 
   const isSameOpacity = colorAlpha(next.fill) === colorAlpha(edited.fill);
   const { fill } = isSameColor ? own : next;
   return { fill: colorWithAlpha(fill, colorAlpha((isSameOpacity ? own : next).fill)) };
+}
+
+/** What can be compared between layers of different sizes: a gradient as a square of one pixel shows it. */
+function onUnitSquare({ fill, fillGradient }: LayerFill): unknown {
+  if (!fillGradient) return fill;
+  const { type, coordinates, spread, stops } = fillGradient;
+  const matrix = gradientMatrixOnLayer(fillGradient, { width: 1, height: 1 });
+  return { type, coordinates, spread, stops, matrix: matrix.map((value) => Number(value.toFixed(6))) };
 }

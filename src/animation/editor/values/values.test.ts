@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { type AnimationProject, type Layer, propertyValueAt } from '#animation/document';
 import type { LayerFill } from '#animation/timeline';
 import type { AnimationEditorState } from '../AnimationEditorState';
-import { changeLayer } from '../document/Edit';
+import { changeLayer, changeLayers } from '../document/Edit';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
 
@@ -291,8 +291,23 @@ test('several layers keep their own colours in a fill of another type, and have 
   expect(c).toMatchObject({ fill: '#123456', fillGradient: { type: 'linear', stops: [{ color: '#123456' }, {}] } });
 });
 
-function gradient(color: string): LayerFill {
+test('layers with the same gradient are coloured together, also when they differ in size', () => {
+  const { editor } = select('b');
+  const fills: Record<string, LayerFill> = { a: gradient('#ff0000', 300.3), b: gradient('#ff0000', 70) };
+  const change = changeLayers(editor.state.view.layers, (layer) => ({ ...layer, ...fills[layer.id] }));
+  editor.document.edit({ label: 'Изменение слоя', change });
+  editor.store.setState({ selectedLayerIds: ['a', 'b'] });
+  const colors = () => editor.state.view.layers.map(({ fillGradient }) => fillGradient?.stops[0].color);
+  editor.values.previewFillChange('b', { id: 'edit', phase: 'start' });
+  editor.values.previewFillChange('b', { id: 'edit', phase: 'update', patch: gradient('#0000ff', 70) });
+  editor.values.previewFillChange('b', { id: 'edit', phase: 'commit' });
+  expect(colors()).toEqual(['#0000ff', '#0000ff', undefined]);
+  editor.document.undoEdit();
+  expect(colors()).toEqual(['#ff0000', '#ff0000', undefined]);
+});
+
+function gradient(color: string, width = 1): LayerFill {
   const stops = [color, '#ffffff'].map((stop, offset) => ({ offset, color: stop, opacity: 1 }));
-  const place = { coordinates: [0, 0, 1, 0], matrix: [1, 0, 0, 1, 0, 0], width: 1, height: 1 };
+  const place = { coordinates: [0, 0, 1, 0], matrix: [width, 0, 0, 1, -width / 3, 0], width, height: 1 };
   return { fill: '#ff0000', fillGradient: { type: 'linear', ...place, spread: 'pad', stops } };
 }
