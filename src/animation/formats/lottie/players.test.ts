@@ -1,12 +1,14 @@
 import { gunzipSync, strFromU8 } from 'fflate';
 import { afterAll, expect, test } from 'vitest';
-import { type Layer, projectToSvg } from '#animation/document';
+import { type Layer, type LayerGradient, projectToSvg } from '#animation/document';
+import { hexByte } from '#basics';
+import { importLottie } from '../lottieImport/importLottie';
 import { prepareVectorExportPaths } from '../paths/prepareVectorExportPaths';
 import { packSticker } from '../stickers/packSticker';
 import { buildCppPlayer } from '../testing/cppPlayer';
 import { type FrameDifference, openPlayerPage } from '../testing/openPlayerPage';
 import { playInSkia } from '../testing/playInSkia';
-import { ball, emptyScene, keys, shape, vectorScenes } from '../testing/vectorScenes';
+import { ball, emptyScene, keys, linearGradient, shape, stop, vectorScenes } from '../testing/vectorScenes';
 import { fadeAsWhole } from './fadeAsWhole';
 import { writeLottie } from './writeLottie';
 
@@ -39,6 +41,33 @@ test.skipIf(!cppPlayer).each(vectorScenes)('%s look in the player of stickers as
   for (const [index, frame] of frames.entries())
     expectSamePicture(frame, await page.comparePixels(projectToSvg(project, frame / 60), pixels[index]));
 });
+
+test.each<[string, (color: string) => Partial<Layer>]>([
+  ['a fill', (fill) => ({ fill })],
+  ['a stroke', (stroke) => ({ fill: 'none', stroke, strokeWidth: 16, strokeLinejoin: 'miter' })],
+  // The layer lies behind its end: on the way there one of the players makes it darker by itself.
+  ['a gradient', (color) => ({ fillGradient: linearGradient({ coordinates: [-90, 0, -80, 0], stops: ends(color) }) })],
+])('every level of the colour of %s is the same in players, and comes back from the file', async (_, paint) => {
+  const colors = Array.from({ length: 128 }, (_, k) => `#${hexByte(k)}${hexByte(k + 128)}00`);
+  const layers = colors.map((color, k) => {
+    const plain = { width: 16, height: 16, cornerRadius: 0, stroke: 'none', strokeWidth: 0 };
+    return shape('rectangle', 16 + (k % 16) * 32, 16 + (k >> 4) * 32, { ...plain, ...paint(color) });
+  });
+  const project = { ...emptyScene, layers };
+  const animation = strFromU8(gunzipSync(packSticker(project, undefined, true).bytes));
+  expect((await page.compareLottieWeb(projectToSvg(project, 0), animation, 0)).mean).toBeLessThan(0.01);
+
+  const [pixels] = cppPlayer?.frames(animation, [0]) ?? [];
+  const shown = layers.map(({ x, y }) => [2, 1].map((channel) => pixels?.[(y * 512 + x + 4) * 4 + channel]));
+  if (pixels) expect(shown).toEqual(layers.map((_, k) => [k, k + 128]));
+
+  const read = importLottie(animation).project?.layers.map((layer) => JSON.stringify(layer));
+  expect(colors.filter((color, k) => !read?.[k].includes(color))).toEqual([]);
+});
+
+function ends(color: string): LayerGradient['stops'] {
+  return [stop(0, color), stop(1, color)];
+}
 
 // This player knows only whole frames there.
 test.skipIf(!cppPlayer)(
