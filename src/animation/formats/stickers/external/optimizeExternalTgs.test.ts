@@ -23,6 +23,15 @@ test('a sticker from elsewhere loses names and needless decimals, and gets the m
   expect(again.report.savedPercent).toBe(0);
 });
 
+test('a sticker from elsewhere keeps its colours, though players cut off what is left of a level', async () => {
+  const levels = Array.from({ length: 256 }, (_, level) => [level / 255, 0, 1, 1]);
+  const keys = levels.map((s, t) => ({ t, s, i: { x: [0.5], y: [1] }, o: { x: [0.5], y: [0] } }));
+  const shapes = [square, { ty: 'fl', c: { a: 1, k: keys }, o: { a: 0, k: 100 } }];
+  const { bytes } = await optimizeExternalTgs(pack({ ...animation, layers: [{ ...layer, shapes }] }));
+  const [, fill] = JSON.parse(strFromU8(gunzipSync(bytes))).layers[0].shapes;
+  expect(fill.c.k.map(({ s }: { s: number[] }) => Math.floor(s[0] * 255))).toEqual(levels.map((_, level) => level));
+});
+
 test('a sticker from elsewhere that is too large gets fewer decimals, until it fits', async () => {
   const v = Array.from({ length: 12_000 }, (_, k) => [Math.sin(k * k) * 200, Math.cos(k * k) * 200]);
   const drawing = { ...square, ks: { a: 0, k: { v, i: v.map(() => [0, 0]), o: v.map(() => [0, 0]), c: true } } };

@@ -1,6 +1,7 @@
 import { strFromU8 } from 'fflate';
 import { isRecord } from '#basics';
 import { roundLottieNumbers } from '../../lottie/roundLottieNumbers';
+import { roundColorUp } from '../../lottie/shapes/roundColorUp';
 import { compactLottie } from '../compactLottie';
 import { gzipText } from '../gzipLottie';
 import { roundPaths } from '../roundPaths';
@@ -22,7 +23,7 @@ export async function optimizeExternalTgs(
   const { errors, ...measures } = externalStickerFaults(document);
   const { gzip } = await import('pako');
   // Telegram knows a sticker by its first field.
-  const marked = { tgs: 1, ...roundLottieNumbers(document, 3) };
+  const marked = { tgs: 1, ...roundLottieNumbers(withColorsUp(document), 3) };
   const pack = (rounded: Record<string, unknown>) => {
     const text = JSON.stringify(compactLottie(rounded));
     return { packed: gzipText(text, true, gzip), faults: unpackedFaults(text) };
@@ -50,6 +51,20 @@ export async function optimizeExternalTgs(
       savedPercent: savedPercent(byteSize, originalBytes),
     },
   };
+}
+
+/** Paints have their colours under "c" and "g". */
+function withColorsUp(document: Record<string, unknown>, isColor = false): Record<string, unknown> {
+  const rounded = (value: unknown, isColor: boolean): unknown => {
+    if (Array.isArray(value))
+      return isColor && value.every(Number.isFinite)
+        ? roundColorUp(value)
+        : value.map((each) => rounded(each, isColor));
+    return isRecord(value) ? withColorsUp(value, isColor) : value;
+  };
+  return Object.fromEntries(
+    Object.entries(document).map(([name, value]) => [name, rounded(value, isColor || name === 'c' || name === 'g')]),
+  );
 }
 
 const uncheckedWarning =
