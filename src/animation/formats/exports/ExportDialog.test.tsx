@@ -92,6 +92,18 @@ test.each<[string, RegExp, Partial<AnimationProject>, number]>([
   expect(heard).toBe(warnings);
 });
 
+test('the dialog says the size that the file gets', async () => {
+  const odd = { ...project, width: 375, height: 667 };
+  const screen = await render(<ExportDialog project={odd} time={0} onClose={() => {}} notify={() => {}} />);
+  for (const [format, size] of [
+    ['Видео MP4', '376 × 668'],
+    ['Видео WebM', '375 × 667'],
+  ]) {
+    await userEvent.click(screen.getByRole('button', { name: new RegExp(`^${format}`) }));
+    await expect.element(screen.getByText(size)).toBeVisible();
+  }
+});
+
 test('a device that never says whether it has saved the file doesn’t hold the dialog', async () => {
   const { notify, press, screen, shell } = await openDialog();
   shell.replies.saveFile = silence;

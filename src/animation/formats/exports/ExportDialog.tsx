@@ -31,7 +31,8 @@ export function ExportDialog(props: ExportDialogProps) {
   const { format, optimize, check, checkProgress, progress, warning, error, isDone } = useStore(exporter.store);
   const isBusy = progress !== null;
   const isStill = useReducedMotion();
-  const { isVector } = exportFormats[format];
+  const { isVector, sizeOf } = exportFormats[format];
+  const { width, height } = sizeOf?.(project) ?? project;
   const leave = isBusy ? exporter.cancel : onClose;
 
   useEffect(() => exporter.show({ project, sourceProject, time }), [exporter, project, sourceProject, time]);
@@ -49,7 +50,7 @@ export function ExportDialog(props: ExportDialogProps) {
           <ProjectPreview project={project} animate={!isBusy && !isStill} />
         </div>
         <p className={styles.frame}>
-          <span>{`${project.width} × ${project.height}`}</span> <span>{project.fps} fps</span>{' '}
+          <span>{`${width} × ${height}`}</span> <span>{project.fps} fps</span>{' '}
           <span>
             {numberText(project.duration)} {translate('сек')}
           </span>

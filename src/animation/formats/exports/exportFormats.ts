@@ -15,6 +15,7 @@ import { writeLottie } from '../lottie/writeLottie';
 import { askStickerWorker } from '../stickers/worker/askStickerWorker';
 import { svgFileText } from '../svg/svgFileText';
 import { exportNativeMp4, hasNativeMp4 } from '../video/exportNativeMp4';
+import { videoSize } from '../video/videoSize';
 import { checkEncoder } from './checks/checkEncoder';
 import { checkLottie } from './checks/checkLottie';
 import { checkSticker } from './checks/checkSticker';
@@ -29,6 +30,8 @@ interface FormatRow {
   /** What follows the point in the file's name. */
   extension: string;
   mimeType: string;
+  /** The file's width and height; the project's own when absent. */
+  sizeOf?(project: AnimationProject): { width: number; height: number };
   /** Holds outlines, of which those that nobody sees may be left out. */
   isVector?: boolean;
   /** What people should know before; nothing stands in the way of a format without it. */
@@ -57,6 +60,8 @@ const rows = {
     icon: FilmStripIcon,
     extension: 'mp4',
     mimeType: 'video/mp4',
+    // The host shell encodes any size.
+    sizeOf: (project) => (hasNativeMp4() ? project : videoSize(project, 'avc')),
     check: (project) => checkEncoder(project, 'mp4'),
     async make({ project, fileName, onProgress, signal }) {
       if (!hasNativeMp4()) return exportVideo(project, 'mp4', onProgress, signal);

@@ -6,7 +6,8 @@ import { createFramePainter } from '../frames/createFramePainter';
 import { frameTimes } from '../frames/frameCount';
 import { mixesUpColors } from './mixesUpColors';
 import { nameOldColors } from './nameOldColors';
-import { type VideoCodec, type VideoFormat, videoSize } from './pickVideoCodec';
+import type { VideoFormat } from './pickVideoCodec';
+import { type VideoCodec, videoSize } from './videoSize';
 
 interface FilmSettings {
   format: VideoFormat;

@@ -8,7 +8,7 @@ import {
   Output,
   VideoSampleSink,
 } from 'mediabunny';
-import type { VideoCodec } from './pickVideoCodec';
+import type { VideoCodec } from './videoSize';
 
 /** Whether this browser encodes the colours of old television and calls them HD's, as Firefox does: green then comes back darker. */
 export async function mixesUpColors(codec: VideoCodec): Promise<boolean> {

@@ -1,5 +1,5 @@
 import type { EncodedPacket } from 'mediabunny';
-import type { VideoCodec } from './pickVideoCodec';
+import type { VideoCodec } from './videoSize';
 import { withOldColors } from './withOldColors';
 
 /** Says in a film that its colours are those of old television. Some players ask the file, others the codec. */

@@ -1,9 +1,9 @@
 import { canEncodeVideo, Quality } from 'mediabunny';
 import type { AnimationProject } from '#animation/document';
 import { clamp } from '#basics';
+import { type VideoCodec, videoSize } from './videoSize';
 
 export type VideoFormat = 'mp4' | 'webm';
-export type VideoCodec = 'avc' | 'vp9' | 'vp8';
 
 /** The first codec of the format that this device can encode the project with. */
 export async function pickVideoCodec(project: AnimationProject, format: VideoFormat): Promise<VideoCodec | undefined> {
@@ -19,10 +19,4 @@ const codecs: Record<VideoFormat, VideoCodec[]> = { mp4: ['avc'], webm: ['vp9', 
 /** Bits per second. */
 export function videoBitrate({ width, height, fps }: Pick<AnimationProject, 'width' | 'height' | 'fps'>): number {
   return clamp(Math.round(width * height * fps * 0.16), 500_000, 12_000_000);
-}
-
-/** H.264 has only even sides, so an odd one grows by a pixel. */
-export function videoSize({ width, height }: AnimationProject, codec: VideoCodec): { width: number; height: number } {
-  const step = codec === 'avc' ? 2 : 1;
-  return { width: Math.ceil(width / step) * step, height: Math.ceil(height / step) * step };
 }
