@@ -1,5 +1,7 @@
 import { CheckCircleIcon } from '@phosphor-icons/react/dist/csr/CheckCircle';
 import { ClockIcon } from '@phosphor-icons/react/dist/csr/Clock';
+import { type Ref, useRef } from 'react';
+import { flushSync } from 'react-dom';
 import { ticksPerFrame } from '#collaboration/document';
 import { translate } from '#platform';
 import { Button, passFocusOn, TextArea } from '#platform/ui';
@@ -24,6 +26,18 @@ export function CommentCard({ comment, isOpen, onOpen }: CommentCardProps) {
   const canEdit = usePanel(({ snapshot }) => snapshot.room.role !== 'viewer');
   const { run, busy, isDisabled } = usePanelControls();
   const { id, author, createdAt, resolved, replies } = comment;
+  const isUnanswered = canEdit && !replies.length;
+  const replyField = useRef<HTMLTextAreaElement>(null);
+
+  function startReply(): void {
+    flushSync(() => onOpen(true));
+    const field = replyField.current;
+    if (!field) return;
+    // Behind what was typed before and not sent.
+    field.selectionStart = field.value.length;
+    field.focus();
+  }
+
   return (
     <article ref={passFocusOn} className={styles.comment} data-resolved={resolved || undefined}>
       <AuthorLine author={author} createdAt={createdAt} />
@@ -42,8 +56,8 @@ export function CommentCard({ comment, isOpen, onOpen }: CommentCardProps) {
       <p className={styles.text}>{textOf(comment, 'Текст удалён. Ответы и привязка сохранены.')}</p>
       <DiscussionControls item={comment} kind="comment" />
       <div className={styles.actions}>
-        <Button kind="quiet" aria-expanded={isOpen} onClick={() => onOpen(!isOpen)}>
-          {canEdit && !replies.length ? translate('Ответить') : translate('Ответы: {count}', { count: replies.length })}
+        <Button kind="quiet" aria-expanded={isOpen} onClick={isUnanswered ? startReply : () => onOpen(!isOpen)}>
+          {isUnanswered ? translate('Ответить') : translate('Ответы: {count}', { count: replies.length })}
         </Button>
         {canEdit ? (
           <Button
@@ -67,14 +81,14 @@ export function CommentCard({ comment, isOpen, onOpen }: CommentCardProps) {
               <DiscussionControls item={reply} kind="reply" />
             </div>
           ))}
-          {canEdit && <ReplyForm commentId={id} />}
+          {canEdit && <ReplyForm commentId={id} field={replyField} />}
         </div>
       )}
     </article>
   );
 }
 
-function ReplyForm({ commentId }: { commentId: string }) {
+function ReplyForm({ commentId, field }: { commentId: string; field: Ref<HTMLTextAreaElement> }) {
   const { run, isDisabled } = usePanelControls();
   const { text, setText, noteSent } = useUnsentText(commentId);
   return (
@@ -87,6 +101,7 @@ function ReplyForm({ commentId }: { commentId: string }) {
       }}
     >
       <TextArea
+        ref={field}
         label={translate('Ответить')}
         required
         maxLength={4000}

@@ -64,3 +64,22 @@ test('what is typed while a comment is being sent stays', async () => {
   arrive();
   await expect.element(field).toHaveValue('и выше');
 });
+
+test('whoever presses “Reply” types at once, behind what was typed before', async () => {
+  const comment = { id: 'a', text: 'Быстрее', author: anna, createdAt: '2026-01-01T00:00:00Z', resolved: false };
+  const { panel, end } = openTestPanel(createProject('Титры'), {
+    'GET /comments': { comments: [{ ...comment, anchor: { timeTick: 0 }, replies: [] }] },
+  });
+  onTestFinished(end);
+  await render(
+    <PanelProvider value={panel}>
+      <CollaborationPanel tab="comments" selectedCommentId={null} onClose={() => {}} />
+    </PanelProvider>,
+  );
+  const reply = page.getByRole('button', { name: 'Ответить' });
+  for (const typed of ['Да и', ' ещё выше']) {
+    await reply.click();
+    await userEvent.keyboard(typed);
+  }
+  await expect.element(page.getByLabelText('Ответить')).toHaveValue('Да и ещё выше');
+});
