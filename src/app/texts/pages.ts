@@ -203,7 +203,6 @@ export default {
 
   'New project': { ru: 'Новый проект', uk: 'Новий проєкт' },
   Templates: { ru: 'Шаблоны', uk: 'Шаблони' },
-  'Import plugin': { ru: 'Импорт плагина', uk: 'Імпорт плагіна' },
   'Импорт дополнения': { en: 'Import add-on', uk: 'Імпорт доповнення' },
   'Импорт проекта Figma': { en: 'Import Figma project', uk: 'Імпорт проєкту Figma' },
 

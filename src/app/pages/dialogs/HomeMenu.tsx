@@ -25,7 +25,7 @@ export function HomeMenu() {
           {translate('Templates')}
         </ListRow>
         <ListRow icon={<PuzzlePieceIcon />} onClick={after(() => imports.chooseFile('addon'))}>
-          {translate('Import plugin')}
+          {translate('Импорт дополнения')}
         </ListRow>
       </DialogRows>
     </ModalDialog>
