@@ -5,7 +5,7 @@ import { RoomPart } from '../RoomPart';
 
 /** The UI kits, which open as designs. */
 export function KitsSection() {
-  const { pages, design } = useStudio();
+  const { pages, design, imports } = useStudio();
   const account = useStudio((state) => state.account);
   const tab = useStudio((state) => state.communityTab);
   const searchText = useStudio((state) => state.searchText);
@@ -20,6 +20,7 @@ export function KitsSection() {
           searchQuery={searchText}
           notify={pages.notify}
           insertLabel={translate('Открыть в дизайне')}
+          onOpenFile={imports.importProjectFile}
           {...callbacks}
         />
       )}

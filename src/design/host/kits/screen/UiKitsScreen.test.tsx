@@ -80,6 +80,19 @@ test('a published kit that opens as a design is read out so', async () => {
   await expect.element(page.getByRole('button', { name: 'Открыть .fig в дизайне: Кнопки' })).toBeVisible();
 });
 
+test('a .fig file opens as a design where the screen offers that, and other files are read as kits', async () => {
+  const on = { onInsert: vi.fn(), notify: vi.fn(), onOpenDesign: vi.fn(), onOpenFile: vi.fn(async () => {}) };
+  await render(<UiKitsScreen user={anna} {...on} />);
+  const chooser = page.getByLabelText('Импорт UI Kit');
+  await expect.element(chooser).toHaveAttribute('accept', expect.stringContaining('.fig'));
+  const design = new File(['fig-kiwi'], 'Экран.fig');
+  await chooser.upload(design);
+  await vi.waitFor(() => expect(on.onOpenFile).toHaveBeenCalledWith(design));
+  await chooser.upload(new File([JSON.stringify(kit)], 'kit.json'));
+  await expect.element(page.getByRole('dialog', { name: 'Кнопки' })).toBeVisible();
+  expect(on.onOpenFile).toHaveBeenCalledOnce();
+});
+
 test('whoever publishes a changed kit hears that the change waits, also where others wait for nothing', async () => {
   const { notify } = await open();
   Object.assign(answers, {

@@ -66,7 +66,7 @@ export function UiKitsScreen({
         )}
         <FileButton
           label={translate('Импорт UI Kit')}
-          accept=".vuxkit.json,.json"
+          accept={opensDesigns ? '.fig,.vuxkit.json,.json' : '.vuxkit.json,.json'}
           icon={<DownloadSimpleIcon />}
           disabled={isBusy}
           onChoose={shelf.importFile}

@@ -4,6 +4,7 @@ import { acceptCommunityTerms, countInstall, countView, createPublicationList, t
 import {
   failureMessage,
   isAbort,
+  isDesignFile,
   isFigFile,
   listen,
   loadServerConfig,
@@ -49,6 +50,8 @@ export interface KitShelfSurroundings {
   onInsert(kit: UiKit, componentIds: string[], signal: AbortSignal): Promise<void>;
   /** Opens a kit's .fig file as a design, where designs can be opened. */
   onOpenDesign?: ((bytes: Uint8Array, fileName: string, signal: AbortSignal) => Promise<void>) | undefined;
+  /** Opens the user's own .fig file as a design, and shows failures; it comes with `onOpenDesign`. */
+  onOpenFile?: ((file: File) => Promise<void>) | undefined;
 }
 
 export type KitShelf = ReturnType<typeof createKitShelf>;
@@ -57,7 +60,7 @@ export type KitShelf = ReturnType<typeof createKitShelf>;
 export const keptIdOf = (publicationId: string) => `community-${publicationId}`;
 
 /** The UI kits on the device and in the community, for one account, and what the user does with them. */
-export function createKitShelf({ isSignedIn, notify, onInsert, onOpenDesign }: KitShelfSurroundings) {
+export function createKitShelf({ isSignedIn, notify, onInsert, onOpenDesign, onOpenFile }: KitShelfSurroundings) {
   const store: StoreApi<KitShelfState> = createStore(() => ({
     local: [],
     keptIds: new Set(),
@@ -136,6 +139,7 @@ export function createKitShelf({ isSignedIn, notify, onInsert, onOpenDesign }: K
 
     importFile: (file: File) =>
       act(async () => {
+        if (onOpenFile && (await isDesignFile(file))) return onOpenFile(file);
         if (file.size > uiKitLimits.bytes) throw kitTooLarge();
         const { metadata } = await saveUiKit(await file.text());
         store.setState({ picked: { kit: await readLocal(metadata.id) } });
