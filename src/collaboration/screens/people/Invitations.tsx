@@ -13,7 +13,7 @@ import styles from './PeopleTab.module.css';
 export function Invitations() {
   const invites = usePanel((state) => state.invites);
   const { run, isDisabled } = usePanelControls();
-  const [role, setRole] = useState<GuestRole>('editor');
+  const [chosenRole, setChosenRole] = useState<GuestRole>(() => invites.find(({ url }) => url)?.role ?? 'editor');
   const [copiedId, setCopiedId] = useState<string | null>(null);
 
   return (
@@ -24,11 +24,11 @@ export function Invitations() {
         <SelectField
           label={translate('Доступ по приглашению')}
           options={guestRoles()}
-          value={role}
+          value={chosenRole}
           disabled={isDisabled}
-          onChange={(chosen) => setRole(chosen)}
+          onChange={(chosen) => setChosenRole(chosen)}
         />
-        <Button kind="main" disabled={isDisabled} onClick={() => run({ type: 'invite.create', role })}>
+        <Button kind="main" disabled={isDisabled} onClick={() => run({ type: 'invite.create', role: chosenRole })}>
           {translate('Создать ссылку')}
         </Button>
       </div>
@@ -40,7 +40,8 @@ export function Invitations() {
           <Button kind="quiet" disabled={isDisabled} onClick={() => run({ type: 'invite.revoke', id })}>
             {translate('Отозвать приглашение')}
           </Button>
-          {url && (
+          {/* Whoever copies a link takes it for what the choice above says. */}
+          {url && role === chosenRole && (
             <InvitationLink
               url={url}
               isCopied={id === copiedId}

@@ -69,6 +69,24 @@ test('a link is copied also where the browser refuses its clipboard to pages', a
   await expect.poll(() => copied.mock.calls).toEqual([[expect.stringContaining(`#vux-collab=${'a'.repeat(43)}`)]]);
 });
 
+test('a link shows only while the access is chosen that it gives', async () => {
+  const { panel, known, end } = openTestPanel(createProject('Титры'));
+  panel.open('people');
+  onTestFinished(end);
+  await showPeople(panel);
+  const access = page.getByRole('combobox', { name: 'Доступ по приглашению' });
+  const links = page.getByLabelText('Ссылка приглашения');
+  for (const role of ['editor', 'viewer']) {
+    known['POST /invites'] = { id: role, role, token: role, revoked: false, expiresAt: '2099-01-01T00:00:00Z' };
+    await access.selectOptions(role);
+    await expect.element(links).not.toBeInTheDocument();
+    await page.getByRole('button', { name: 'Создать ссылку' }).click();
+    await expect.element(links).toHaveValue(`https://studio.test/#vux-collab=${role}`);
+  }
+  await access.selectOptions('editor');
+  await expect.element(links).toHaveValue('https://studio.test/#vux-collab=editor');
+});
+
 test('a member whose composition is gone still has a time, in the frames of the one that is open', async () => {
   const { panel, change, end } = openTestPanel({ ...createProject('Титры'), fps: 60 });
   onTestFinished(end);
