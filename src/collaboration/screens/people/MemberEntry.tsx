@@ -25,7 +25,7 @@ export function MemberEntry({ member, isOwn, participant, isOpen, onToggle }: Me
   const note = [
     translate(collaborationRoleLabels[role]),
     translate(participant ? 'В сети' : 'Не в сети'),
-    participant?.property && propertyLabel(participant.property),
+    participant?.layerName && participant.property && propertyLabel(participant.property),
   ];
   return (
     <div className={styles.member} data-open={isOpen || undefined}>

@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { createProject } from '#animation/document';
+import { sharedStar } from '#collaboration/document/testing';
 import { CollaborationPanel } from '../panel/CollaborationPanel';
 import { PanelProvider } from '../panel/usePanel';
 import { anna, openTestPanel } from '../testing/openTestPanel';
@@ -85,6 +86,18 @@ test('a link shows only while the access is chosen that it gives', async () => {
   }
   await access.selectOptions('editor');
   await expect.element(links).toHaveValue('https://studio.test/#vux-collab=editor');
+});
+
+test.each([
+  ['a layer is chosen', 'star', 'Владелец · В сети · Позиция X'],
+  ['none is', null, 'Владелец · В сети'],
+])('a member’s entry says which property they work on where %s', async (_, selectedLayerId, note) => {
+  const { panel, change, end } = openTestPanel(sharedStar());
+  onTestFinished(end);
+  const state = { compositionId: null, timeTick: 0, selectedLayerId, property: 'x' as const };
+  change({ participants: [{ connectionId: 'window', user: anna, color: '#d33', state }] });
+  await showPeople(panel);
+  await expect.element(page.getByText(note, { exact: true })).toBeVisible();
 });
 
 test('a member whose composition is gone still has a time, in the frames of the one that is open', async () => {
