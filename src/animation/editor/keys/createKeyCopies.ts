@@ -20,6 +20,7 @@ import type { CopiedEffectKey, CopiedKey, KeysOfLayer } from '../AnimationEditor
 import { changeLayer, keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from '../layers/findLayer';
+import { withEqualEffects } from '../layers/withEqualEffects';
 import { copiedEffectKey, copiedKeys } from './copiedKeys';
 
 export function createKeyCopies(editor: Editor) {
@@ -108,7 +109,8 @@ export function createKeyCopies(editor: Editor) {
     const ref = { layerId: layer.id, effectId: effect.id, parameter, id: keyNear(track, at, view.fps)?.id ?? key.id };
     const isDone = editor.document.edit({
       label: keysLabel,
-      change: changeLayer(layer.id, (now) => withTrackOfKey(now, ref, track)),
+      change: (view) =>
+        withEqualEffects(editor.state, view, changeLayer(layer.id, (now) => withTrackOfKey(now, ref, track))(view)),
       selection: { selectedKeys: [ref] },
     });
     if (isDone) store.setState({ playing: false, time: start });
@@ -119,8 +121,9 @@ export function createKeyCopies(editor: Editor) {
     const { view } = editor.state;
     const { project, created } = duplicateSelectedKeyframes(view, refs, frames / view.fps, isForward);
     if (!created.length) return false;
+    const change = () => withEqualEffects(editor.state, view, project);
     const selection = { selectedKeys: created };
-    if (editor.document.edit({ label: keysLabel, change: () => project, selection }) && time !== undefined)
+    if (editor.document.edit({ label: keysLabel, change, selection }) && time !== undefined)
       store.setState({ playing: false, time });
     return true;
   }

@@ -27,6 +27,8 @@ const keyOf = ({ id, tracks }: LayerEffect) => ({
   id: tracks.radius[0].id,
 });
 
+const twoKeys = { tracks: { radius: [0, 1].map((time) => expect.objectContaining({ time, value: 8 })) } };
+
 test.each<[string, (editor: Editor) => void, object | undefined]>([
   ['switched off', (editor) => change(editor, [{ ...blur, enabled: false }]), { enabled: false }],
   ['removed', (editor) => change(editor, []), undefined],
@@ -35,6 +37,13 @@ test.each<[string, (editor: Editor) => void, object | undefined]>([
     'moved in time',
     ({ keys }) => keys.moveKeys([keyOf(blur)], 0.5, true),
     { tracks: { radius: [expect.objectContaining({ time: 1.5 })] } },
+  ],
+  ['keyed once more by a duplicate', ({ keys }) => keys.duplicateKeys([keyOf(blur)]), twoKeys],
+  [
+    'keyed once more by a pasted key',
+    ({ keys }) =>
+      keys.pasteEffectKey({ effect: 'blur', effectId: blur.id, parameter: 'radius', key: blur.tracks.radius[0] }),
+    twoKeys,
   ],
 ])('an effect that was given to chosen layers together is %s on all of them', (_, act, after) => {
   const editor = openTogether();
