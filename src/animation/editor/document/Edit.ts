@@ -41,6 +41,12 @@ export function changeLayers(layers: readonly Layer[], change: (layer: Layer) =>
   return (view) => ({ ...view, layers: view.layers.map((layer) => (ids.has(layer.id) ? change(layer) : layer)) });
 }
 
+/** The change that puts these layers in the places of those with their ids. */
+export function replaceLayers(changed: readonly Layer[]): Edit['change'] {
+  const byId = new Map(changed.map((layer) => [layer.id, layer]));
+  return (view) => ({ ...view, layers: view.layers.map((layer) => byId.get(layer.id) ?? layer) });
+}
+
 /** What the history calls every change of keys. */
 export const keysLabel = 'Изменение ключевых кадров';
 

@@ -11,6 +11,7 @@ import { sameJson } from '#basics';
 import type { AnimationEditorState } from '../AnimationEditorState';
 import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
+import { findKeys } from '../keys/findKeys';
 import { findEditableLayer, findLayer } from '../layers/findLayer';
 import { currentFrameTime } from '../playback/currentFrameTime';
 import { handSetKey } from './withValueForAll';
@@ -76,12 +77,10 @@ export function createValuePad(editor: Editor) {
   /** The keys that the pad has written. The main one is of the property that the timeline shows, which goes on to show it. */
   function keysAt(layer: Layer, properties: ReadonlySet<AnimatableProperty>, time: number): KeyRef[] {
     const { view, timelineView } = editor.state;
-    return [...properties]
-      .sort((one, other) => Number(one === timelineView.property) - Number(other === timelineView.property))
-      .flatMap((property) => {
-        const key = handSetKey(layer.tracks[property], time, view.fps);
-        return key ? [{ layerId: layer.id, property, id: key.id }] : [];
-      });
+    const inOrder = [...properties].sort(
+      (one, other) => Number(one === timelineView.property) - Number(other === timelineView.property),
+    );
+    return findKeys([layer], inOrder, (track) => handSetKey(track, time, view.fps));
   }
 
   /** Gives the layer as it is now these properties of another state: as one undo step with the keys that are selected then, or only to look at. */

@@ -1,14 +1,15 @@
-import { type AnimatableProperty, type Layer, layerPoseAt, snapToFrame } from '#animation/document';
+import { type AnimatableProperty, type Layer, snapToFrame } from '#animation/document';
 import { type PropertyValues, propertyLabels } from '#animation/timeline';
-import { resizeKeepingAspect } from '#basics';
 import type { AnimationEditorState } from '../AnimationEditorState';
-import { changeLayers } from '../document/Edit';
+import { replaceLayers } from '../document/Edit';
 import type { Editor } from '../Editor';
-import { editableChoice } from '../layers/chosenLayers';
+import { findKeys } from '../keys/findKeys';
 import { findEditableLayer } from '../layers/findLayer';
+import { currentFrameTime } from '../playback/currentFrameTime';
 import { createFillPreview } from './createFillPreview';
+import { createProportions } from './createProportions';
 import { createValuePad } from './createValuePad';
-import { strokedTogether } from './strokedTogether';
+import { layersReached, linkedProperties } from './reachOfValues';
 import { handSetKey } from './withValueForAll';
 import { withValuesAt } from './withValuesAt';
 
@@ -17,6 +18,7 @@ export type Values = ReturnType<typeof createValues>;
 /** Values at the current time. Animated properties, and all while auto-key is on, get a key; others change as a whole. */
 export function createValues(editor: Editor) {
   const { store } = editor;
+  const inProportion = createProportions(editor);
 
   /** The layer with these values at `time`, by default now, and with what is chosen now or was then. Commits nothing. */
   function keyLayerValues(
@@ -30,21 +32,16 @@ export function createValues(editor: Editor) {
     return withValuesAt(layer, values, { time: frame, fps, autoKey, selectedKeys, soleProperty });
   }
 
-  /** Makes the change one undo step and selects the property's key at the playhead, if somebody has set one. */
-  function setValues(
-    layer: Layer,
-    values: PropertyValues,
-    property: AnimatableProperty,
-    together: readonly Layer[] = [layer],
-  ): void {
+  /** Makes the change one undo step and selects the keys at the playhead that somebody has set for these properties, the last of which names the step. */
+  function setValues(layers: readonly Layer[], values: PropertyValues, ...properties: AnimatableProperty[]): void {
     store.setState({ playing: false });
-    const changed = keyLayerValues(layer, values);
-    const { time, view } = editor.state;
-    const key = handSetKey(changed.tracks[property], snapToFrame(time, view.fps, view.duration), view.fps);
+    const changed = layers.map((layer) => keyLayerValues(layer, values));
+    const [time, { fps }] = [currentFrameTime(editor.state), editor.state.view];
+    const selectedKeys = findKeys(changed, properties, (track) => handSetKey(track, time, fps));
     editor.document.edit({
-      label: propertyLabels[property],
-      change: changeLayers(together, (each) => (each.id === layer.id ? changed : keyLayerValues(each, values))),
-      ...(key && { selection: { selectedKeys: [{ layerId: layer.id, property, id: key.id }] } }),
+      label: propertyLabels[properties[properties.length - 1]],
+      change: replaceLayers(changed),
+      ...(selectedKeys.length && { selection: { selectedKeys } }),
     });
   }
 
@@ -53,26 +50,18 @@ export function createValues(editor: Editor) {
     ...createValuePad(editor),
     keyLayerValues,
     setSelectedLayerValues(values: PropertyValues): void {
-      const { selectedLayerId, time, aspectLocked } = editor.state;
-      const layer = findEditableLayer(editor, selectedLayerId);
       const [property] = Object.keys(values) as AnimatableProperty[];
-      if (!layer || !property) return;
-      const side = (['width', 'height'] as const).find((name) => values[name] !== undefined);
-      const sizes = side && resizeKeepingAspect(layerPoseAt(layer, time), side, values[side] ?? 0, aspectLocked);
-      const together = looks[property]?.(editor.state) ?? [];
-      setValues(layer, { ...values, ...sizes }, property, together.includes(layer) ? together : [layer]);
+      const layers = layersReached(editor, property);
+      const named = layers.at(-1);
+      if (!named || !property) return;
+      const meant = { ...values, ...inProportion(named, property, values[property] ?? 0) };
+      setValues(layers, meant, ...linkedProperties(property, editor.state));
     },
     setPropertyValueAtPlayhead(layerId: string, property: AnimatableProperty, value: number): void {
       const layer = findEditableLayer(editor, layerId);
       if (!layer || !Number.isFinite(value)) return;
       store.setState({ selectedLayerId: layerId });
-      setValues(layer, { [property]: value }, property);
+      setValues([layer], { [property]: value }, property);
     },
   };
 }
-
-/** As with a colour, all layers that are chosen together take them. Places and sizes are for one alone: they would lie on each other. */
-const looks: Partial<Record<AnimatableProperty, (state: AnimationEditorState) => readonly Layer[]>> = {
-  opacity: editableChoice,
-  strokeWidth: strokedTogether,
-};

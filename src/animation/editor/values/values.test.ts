@@ -72,6 +72,20 @@ describe('a typed value', () => {
     expect(layer()).toMatchObject({ width: 30, height: 100 });
   });
 
+  test.each<[string, { scaleX?: number; scaleY?: number }[], [number, number]]>([
+    ['grows the other one, too', [{ scaleX: 1 }], [1, -0.25]],
+    ['mirrors one way only', [{ scaleX: -2 }], [-2, -0.5]],
+    ['mirrors back one way only', [{ scaleY: 0.5 }], [2, 0.5]],
+    ['can be 0 for a while', [{ scaleX: 0 }, { scaleX: 4 }], [4, -1]],
+    ['can be 0 for a while, and come back by the other one', [{ scaleX: 0 }, { scaleY: -1 }], [4, -1]],
+  ])('for a scale whose proportions are kept %s', (_, typed, scales) => {
+    const { editor, layer } = select('b');
+    const change = changeLayer('b', (shape) => ({ ...shape, scaleX: 2, scaleY: -0.5 }));
+    editor.document.edit({ label: 'Изменение слоя', change });
+    for (const values of typed) editor.values.setSelectedLayerValues(values);
+    expect([layer()?.scaleX, layer()?.scaleY]).toEqual(scales);
+  });
+
   test.each([
     ['width', 'height'],
     ['scaleX', 'scaleY'],
