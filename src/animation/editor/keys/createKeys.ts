@@ -11,6 +11,7 @@ import {
   propertyValueAt,
   resolveKeyRefs,
   setKeyframe,
+  type Track,
   toggleHoldEasing,
   toggleKeyEasing,
   toggleKeyframesAt,
@@ -18,14 +19,16 @@ import {
   withTrack,
 } from '#animation/document';
 import { keyNear, meantKeys } from '#animation/timeline';
-import { changeLayer, keysLabel } from '../document/Edit';
+import { keysLabel, replaceLayers } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from '../layers/findLayer';
 import { withEqualEffects } from '../layers/withEqualEffects';
 import { currentFrameTime } from '../playback/currentFrameTime';
+import { layersReached, linkedProperties } from '../values/reachOfValues';
 import { createKeyCopies } from './createKeyCopies';
 import { createKeyMoves } from './createKeyMoves';
 import { easeTargets, keysBeforeEnds, withEasedKeys } from './easeTargets';
+import { findKeys } from './findKeys';
 
 export type Keys = ReturnType<typeof createKeys>;
 
@@ -52,32 +55,42 @@ export function createKeys(editor: Editor) {
   const removeKeys = (refs: readonly AnyKeyRef[], time: number) =>
     changeKeys(refs, (view) => deleteSelectedKeyframes(view, refs, time));
 
-  const changeLayerKeys = (layer: Layer, selectedKeys: readonly AnyKeyRef[]) =>
+  const changeLayerKeys = (changed: readonly Layer[], selectedKeys: readonly AnyKeyRef[]) =>
     editor.document.edit({
       label: keysLabel,
-      change: changeLayer(layer.id, () => layer),
+      change: replaceLayers(changed),
       selection: { selectedKeys },
     });
+
+  /** Removes these keys at the playhead, if the last layer has one for the last property, or adds those that lack, with the values of this moment. */
+  function toggleKeys(layers: readonly Layer[], properties: readonly AnimatableProperty[]): void {
+    const [named, property] = [layers.at(-1), properties.at(-1)];
+    if (!named || !property) return;
+    stopPlayback();
+    const time = currentFrameTime(editor.state);
+    const keyHere = (track: Track | undefined) => keyNear(track, time, editor.state.view.fps);
+    if (keyHere(named.tracks[property])) {
+      removeKeys(findKeys(layers, properties, keyHere), time);
+      return;
+    }
+    const withKey = (layer: Layer, each: AnimatableProperty) =>
+      keyHere(layer.tracks[each]) ? layer : addKeyOnCurve(layer, each, time);
+    const keyed = layers.map((layer) => properties.reduce(withKey, layer));
+    changeLayerKeys(keyed, findKeys(keyed, properties, keyHere));
+  }
 
   return {
     ...createKeyMoves(editor),
     ...createKeyCopies(editor),
 
-    /** Removes the key at the playhead, or adds one with the value of this moment. */
+    /** For a row of the timeline, which is one property of one layer. */
     toggleKeyAtPlayhead(layerId: string, property: AnimatableProperty): void {
       const layer = findEditableLayer(editor, layerId);
-      if (!layer) return;
-      stopPlayback();
-      const { fps } = editor.state.view;
-      const time = currentFrameTime(editor.state);
-      const found = keyNear(layer.tracks[property], time, fps);
-      if (found) {
-        removeKeys([{ layerId, property, id: found.id }], time);
-        return;
-      }
-      const keyed = addKeyOnCurve(layer, property, time);
-      const key = keyNear(keyed.tracks[property], time, fps);
-      if (key) changeLayerKeys(keyed, [{ layerId, property, id: key.id }]);
+      if (layer) toggleKeys([layer], [property]);
+    },
+    /** For the panel: what a value there reaches, gets and loses its keys together. */
+    toggleSelectedLayerKeys(property: AnimatableProperty): void {
+      toggleKeys(layersReached(editor, property), linkedProperties(property, editor.state));
     },
     /** Gives a property its first key, or takes all its keys and keeps the value of this moment. */
     toggleAnimation(layerId: string, property: AnimatableProperty): void {
@@ -89,7 +102,7 @@ export function createKeys(editor: Editor) {
       const changed = layer.tracks[property]?.length
         ? withoutCompanions(withTrack(layer, property, [], value), layer, editor.state.time)
         : setKeyframe(layer, property, currentFrameTime(editor.state), value, 'linear');
-      changeLayerKeys(changed, []);
+      changeLayerKeys([changed], []);
     },
     togglePairedKeys(layerId: string, group: KeyframeGroup): void {
       const layer = findEditableLayer(editor, layerId);
@@ -97,7 +110,7 @@ export function createKeys(editor: Editor) {
       stopPlayback();
       const { time, view } = editor.state;
       const toggled = toggleKeyframesAt(layer, group, time, view.fps, view.duration);
-      changeLayerKeys(toggled.layer, toggled.refs);
+      changeLayerKeys([toggled.layer], toggled.refs);
     },
     deleteKeys(refs: readonly AnyKeyRef[]): void {
       const keys = meant(refs);

@@ -77,6 +77,47 @@ describe('the key at the playhead', () => {
   });
 });
 
+describe('the key beside a value in the panel', () => {
+  test('is for all layers that the value is for, and all of them are eased next', () => {
+    const { editor } = open(1);
+    const opacities = () => editor.state.view.layers.map(({ tracks }) => tracks.opacity?.map(({ value }) => value));
+    editor.keys.toggleKeyAtPlayhead('c', 'opacity');
+    editor.store.setState({ selectedLayerId: 'a', selectedLayerIds: ['a', 'b', 'c'] });
+    editor.keys.toggleSelectedLayerKeys('opacity');
+    expect(opacities()).toEqual([[100], [100], [100]]);
+    editor.playback.seekTime(2);
+    editor.values.setSelectedLayerValues({ opacity: 0 });
+    expect(opacities()).toEqual([1, 2, 3].map(() => [100, 0]));
+    expect(editor.state.selectedKeys.map(({ layerId }) => layerId)).toEqual(['b', 'c', 'a']);
+    editor.keys.applyEasyEase();
+    const easings = editor.state.view.layers.map(({ tracks }) => tracks.opacity?.[0].easing);
+    expect(easings).toEqual(['ease-in-out', 'ease-in-out', 'ease-in-out']);
+    editor.keys.toggleSelectedLayerKeys('opacity');
+    expect(opacities()).toEqual([[100], [100], [100]]);
+    editor.document.undoEdit();
+    expect(opacities()).toEqual([1, 2, 3].map(() => [100, 0]));
+  });
+
+  test.each<[AnimatableProperty, boolean, AnimatableProperty[]]>([
+    ['scaleX', true, ['scaleY', 'scaleX']],
+    ['height', true, ['width', 'height']],
+    ['scaleX', false, ['scaleX']],
+    ['y', true, ['y']],
+  ])('of %s, while keeping proportions is %s, comes and goes with those of %s', (property, aspectLocked, keyed) => {
+    const { editor } = open();
+    editor.store.setState({ selectedLayerId: 'b', aspectLocked });
+    const chosen = () => editor.state.selectedKeys.map((ref) => ref.property);
+    const tracks = () => editor.state.view.layers[1].tracks;
+    editor.keys.toggleSelectedLayerKeys(property);
+    expect([chosen(), Object.keys(tracks()).sort()]).toEqual([keyed, [...keyed].sort()]);
+    editor.keys.toggleSelectedLayerKeys(property);
+    expect(tracks()).toEqual({});
+    // A row of the timeline is one property.
+    editor.keys.toggleKeyAtPlayhead('b', property);
+    expect(chosen()).toEqual([property]);
+  });
+});
+
 const atOnce = (editor: Editor) => editor.keys.toggleAnimation('b', 'opacity');
 const keyByKey = (editor: Editor) => {
   const { layers } = editor.state.view;

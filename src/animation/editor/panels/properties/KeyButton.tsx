@@ -7,11 +7,10 @@ import { useEditor } from '../../useEditor';
 import styles from './KeyButton.module.css';
 import { usePose } from './usePose';
 
-/** Adds or removes the property's key at the playhead. Filled while there is one, coloured while the property has any. */
+/** Adds or removes the keys at the playhead for all that the value beside it reaches. Filled while the selected layer has one, coloured while it has any. */
 export function KeyButton({ property }: { property: AnimatableProperty }) {
   const { keys } = useEditor();
   const key = usePose((layer, { time, view }) => ({
-    layerId: layer.id,
     isHere: keyNear(layer.tracks[property], time, view.fps) !== undefined,
     isAnimated: Boolean(layer.tracks[property]?.length),
   }));
@@ -25,7 +24,7 @@ export function KeyButton({ property }: { property: AnimatableProperty }) {
       aria-label={name}
       aria-pressed={key.isHere}
       title={name}
-      {...keySwitch(key.isHere, () => keys.toggleKeyAtPlayhead(key.layerId, property))}
+      {...keySwitch(key.isHere, () => keys.toggleSelectedLayerKeys(property))}
     >
       <DiamondIcon weight={key.isHere ? 'fill' : 'regular'} />
     </button>

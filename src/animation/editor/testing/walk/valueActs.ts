@@ -8,6 +8,9 @@ export const valueActs: Record<string, Act> = {
     const property = anyProperty(walker);
     walker.editor.values.setSelectedLayerValues({ [property]: anyValue(walker, property) });
   },
+  'toggle a key in the panel'(walker) {
+    walker.editor.keys.toggleSelectedLayerKeys(anyProperty(walker));
+  },
   'type a value in the timeline'(walker) {
     const property = anyProperty(walker);
     const id = anyLayer(walker)?.id ?? '';
