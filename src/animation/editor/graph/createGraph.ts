@@ -9,9 +9,11 @@ import {
   withTrack,
 } from '#animation/document';
 import type { TrackStep } from '#animation/timeline';
+import { sameJson } from '#basics';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from '../layers/findLayer';
 import { withAnchorAlong } from '../values/companions';
+import { linkedProperties } from '../values/reachOfValues';
 import { createGraphEdit } from './createGraphEdit';
 import { isValidTrack } from './isValidTrack';
 import { withKeysTogether } from './withKeysTogether';
@@ -39,7 +41,10 @@ export function createGraph(editor: Editor) {
         const edited = withTrack(layer, property, sortedByTime([...keys]), rest);
         const changed =
           keyTime === undefined ? edited : withAnchorAlong(layer, edited, property, keyTime, edit.view.fps);
-        return editor.state.keyframeMode === 'alight' ? withKeysTogether(layer, changed, property, edit) : changed;
+        const isForBoth =
+          editor.state.keyframeMode === 'alight' ||
+          (linkedProperties(property, editor.state).length > 1 && hasOtherCurvesOnly(layer.tracks[property], keys));
+        return isForBoth ? withKeysTogether(layer, changed, property, edit) : changed;
       });
     },
 
@@ -70,4 +75,10 @@ export function createGraph(editor: Editor) {
       });
     },
   };
+}
+
+/** Whether all keys are where they were, and have their values. */
+function hasOtherCurvesOnly(before: Track = [], after: Track): boolean {
+  const places = (track: Track) => sortedByTime([...track]).map(({ id, time, value }) => [id, time, value]);
+  return sameJson(places(before), places(after));
 }

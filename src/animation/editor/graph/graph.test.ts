@@ -87,3 +87,24 @@ test.each<[string, Keyframe[], Partial<Keyframe>[]]>([
     editor.document.undoEdit();
   }
 });
+
+test.each<[string, Keyframe[], boolean]>([
+  ['a curve is', [{ ...key('x0', 0), easing: 'ease-in' }, key('x1', 1, 2)], true],
+  ['a key that has moved is not', [{ ...key('x0', 0), easing: 'ease-in' }, key('x1', 0.5, 2)], false],
+  ['another value is not', [{ ...key('x0', 0), easing: 'ease-in' }, key('x1', 1, 3)], false],
+  ['a deleted key is not', [{ ...key('x0', 0), easing: 'ease-in' }], false],
+])('while proportions are kept, %s for both scales', (_, keys, isForBoth) => {
+  const { editor, layer } = open();
+  editor.graph.cancelGraphEdit();
+  const [scaleX, scaleY] = ['x', 'y'].map((axis) => [key(`${axis}0`, 0), key(`${axis}1`, 1, 2)]);
+  const change = changeLayer('a', (before) => ({ ...before, tracks: { scaleX, scaleY } }));
+  editor.document.edit({ label: 'x', change });
+  for (const aspectLocked of [true, false]) {
+    editor.store.setState({ aspectLocked });
+    editor.graph.applyGraphTrackChange('a', 'scaleX', [], 'start');
+    editor.graph.applyGraphTrackChange('a', 'scaleX', keys, 'commit');
+    const easing = isForBoth && aspectLocked ? 'ease-in' : 'linear';
+    expect(layer().tracks).toEqual({ scaleX: keys, scaleY: [{ ...scaleY[0], easing }, scaleY[1]] });
+    editor.document.undoEdit();
+  }
+});

@@ -15,6 +15,7 @@ import {
   toggleHoldEasing,
   toggleKeyEasing,
   toggleKeyframesAt,
+  uniqueKeyRefs,
   withoutCompanions,
   withTrack,
 } from '#animation/document';
@@ -51,6 +52,12 @@ export function createKeys(editor: Editor) {
   }
 
   const meant = (refs: readonly AnyKeyRef[]) => meantKeys(refs, editor.state.view, editor.state.keyframeMode);
+
+  /** The keys that a curve for these is for: what is linked keeps its proportions on the way, too. */
+  function meantByCurve(refs: readonly AnyKeyRef[]): readonly AnyKeyRef[] {
+    const linked = refs.filter(({ property }) => property && linkedProperties(property, editor.state).length > 1);
+    return uniqueKeyRefs([...meantKeys(linked, editor.state.view, 'alight'), ...meant(refs)]);
+  }
 
   const removeKeys = (refs: readonly AnyKeyRef[], time: number) =>
     changeKeys(refs, (view) => deleteSelectedKeyframes(view, refs, time));
@@ -118,22 +125,27 @@ export function createKeys(editor: Editor) {
     },
 
     applyEasyEase(easing: EasingName = 'ease-in-out'): void {
-      const refs = meant(easeTargets(editor.state));
+      const refs = meantByCurve(easeTargets(editor.state));
       if (changeKeys(refs, (view) => withEasedKeys(view, refs, easing)))
         editor.screen.notify(easeNotices[easing] ?? 'Easy Ease применён');
     },
     easeKeys(refs: readonly AnyKeyRef[], easing: EasingName, bezier?: KeyBezier): void {
-      const keys = meant(refs);
+      const keys = meantByCurve(refs);
       changeKeys(keys, (view) => withEasedKeys(view, keys, easing, bezier));
     },
     toggleKeyEasyEase(ref: AnyKeyRef): void {
-      const toggle = (view: AnimationProject, key: AnyKeyRef) =>
-        toggleKeyEasing(view, keysBeforeEnds(view, [key])[0]?.before ?? key);
-      changeKeys([ref], (view) => meant([ref]).reduce(toggle, view), [ref]);
+      changeKeys(
+        [ref],
+        (view) => {
+          const keys = meantByCurve([ref]).map((key) => keysBeforeEnds(view, [key])[0]?.before ?? key);
+          return toggleKeyEasing(view, ...keys);
+        },
+        [ref],
+      );
     },
     toggleHoldKeys(refs: readonly AnyKeyRef[]): void {
       const selectedKeys = refs.length === 1 ? refs : editor.state.selectedKeys;
-      const keys = meant(refs);
+      const keys = meantByCurve(refs);
       if (changeKeys(keys, (view) => toggleHoldEasing(view, keys), selectedKeys))
         editor.screen.notify('Hold переключён');
     },

@@ -3,6 +3,7 @@ import {
   type AnimatableProperty,
   type KeyBezier,
   type Keyframe,
+  type KeyRef,
   type Layer,
   parseProjectFile,
   type Track,
@@ -315,6 +316,31 @@ test('whoever eases all keys of a track gets that easing also on the last way', 
   editor.store.setState({ selectedKeys: [first, last] });
   editor.keys.applyEasyEase('ease-in');
   expect(track()?.map(({ easing }) => easing)).toEqual(['ease-in', 'linear']);
+});
+
+test.each<[string, (editor: Editor, ref: KeyRef) => void, Keyframe['easing']]>([
+  ['a chosen curve', ({ keys }, ref) => keys.easeKeys([ref], 'ease-in'), 'ease-in'],
+  ['Easy Ease', ({ keys }) => keys.applyEasyEase(), 'ease-in-out'],
+  ['a switched easing', ({ keys }, ref) => keys.toggleKeyEasyEase(ref), 'ease-in-out'],
+  ['a hold', ({ keys }, ref) => keys.toggleHoldKeys([ref]), 'hold'],
+])('%s is for both scales while proportions are kept, also where they had different ones', (_, ease, easing) => {
+  const { editor } = open();
+  const at = (id: string, before: Keyframe['easing']): Track => [
+    { id, time: 0, value: 0, easing: before },
+    { id: `${id} end`, time: 1, value: 1, easing: 'linear' },
+  ];
+  const tracks = { scaleX: at('x', 'linear'), scaleY: at('y', 'ease-out') };
+  editor.document.edit({ label: 'x', change: changeLayer('b', (layer) => ({ ...layer, tracks })) });
+  const ref = { layerId: 'b', property: 'scaleX', id: 'x' } as const;
+  editor.store.setState({ selectedKeys: [ref] });
+  const easings = () =>
+    [editor.state.view.layers[1].tracks].map((now) => [now.scaleX?.[0].easing, now.scaleY?.[0].easing]);
+  ease(editor, ref);
+  expect(easings()).toEqual([[easing, easing]]);
+  editor.document.undoEdit();
+  editor.screen.toggleAspectLock();
+  ease(editor, ref);
+  expect(easings()).toEqual([[easing, 'ease-out']]);
 });
 
 test('a key that goes on keeps the ways straight that ended beside it', () => {

@@ -18,10 +18,10 @@ export function setSelectedEasing(
   return changeSelectedKeys(project, refs, (key) => withEasing(key, easing, curve));
 }
 
-/** Switches one key between "linear" and eased on both ends. */
-export function toggleKeyEasing(project: AnimationProject, ref: AnyKeyRef): AnimationProject {
-  const isLinear = resolveKeyRefs(project, [ref]).some(({ key }) => key.easing === 'linear' && !key.bezier);
-  return setSelectedEasing(project, [ref], isLinear ? 'ease-in-out' : 'linear');
+/** Switches keys between "linear" and eased on both ends, all to what the last one becomes. */
+export function toggleKeyEasing(project: AnimationProject, ...refs: readonly AnyKeyRef[]): AnimationProject {
+  const isLinear = resolveKeyRefs(project, refs.slice(-1)).some(({ key }) => key.easing === 'linear' && !key.bezier);
+  return setSelectedEasing(project, refs, isLinear ? 'ease-in-out' : 'linear');
 }
 
 /** Makes all selected keys hold, or none when all of them do. Keys that hold keep their curve for afterwards. */
