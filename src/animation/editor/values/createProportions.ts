@@ -6,7 +6,7 @@ import { linkedProperties } from './reachOfValues';
 
 /** What a value from the panel means for a layer: while proportions are kept, the other side or scale grows by the same factor. */
 export function createProportions(editor: Editor) {
-  /** The scales of layers before they became 0, which has no proportions. */
+  /** The scales of layers before somebody typed 0, which has no proportions. */
   const former = new Map<string, Scales>();
 
   return (layer: Layer, property: AnimatableProperty, value: number): PropertyValues => {
@@ -16,7 +16,7 @@ export function createProportions(editor: Editor) {
     if (!isLinked || (property !== 'scaleX' && property !== 'scaleY')) return { [property]: value };
 
     const { scaleX, scaleY } = [pose, former.get(layer.id), layer].find((scales) => scales && isSeen(scales)) ?? even;
-    former.set(layer.id, { scaleX, scaleY });
+    if (!value) former.set(layer.id, { scaleX, scaleY });
     const before = property === 'scaleX' ? scaleX : scaleY;
     // A minus mirrors one way only.
     const factor = isSameNumber(before, 0) ? 1 : Math.abs(value / before);
