@@ -108,7 +108,7 @@ export {
   type Track,
 } from './keyframes/Keyframe';
 export { keyframeValueAt, sortedByTime } from './keyframes/keyframeValueAt';
-export { isReadyMade, keyMaker, newKeyId, trackMaker } from './keyframes/keyMaker';
+export { isReadyMade, keyMaker, newKeyId, partnerKeyId, trackMaker } from './keyframes/keyMaker';
 export { keysWithin } from './keyframes/keysWithin';
 export { layerKeys } from './keyframes/layerKeys';
 export { type LayerPose, layerPoseAt, propertyValueAt } from './keyframes/layerPoseAt';

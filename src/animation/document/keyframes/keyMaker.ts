@@ -23,3 +23,11 @@ export function trackMaker(track: Track | undefined): string | undefined {
 export function newKeyId(maker?: string): string {
   return maker ? `${generateId()}_p_${maker}` : generateId();
 }
+
+/**
+ * The id of a key that one of two properties gets since the other one has this key. Two people who do that at two devices make the same key, and the way back
+ * leads to the first id, so that none grows.
+ */
+export function partnerKeyId({ id }: Pick<Keyframe, 'id'>): string {
+  return id.startsWith('-') ? id.slice(1) : `-${id}`;
+}

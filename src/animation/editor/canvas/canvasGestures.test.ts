@@ -1,5 +1,13 @@
 import { expect, test } from 'vitest';
-import { createLayer, createProject, type Layer, layerOutline, parseProjectFile } from '#animation/document';
+import {
+  type AnimatableProperty,
+  createLayer,
+  createProject,
+  type Layer,
+  layerOutline,
+  parseProjectFile,
+  propertyValueAt,
+} from '#animation/document';
 import type { Vector } from '#basics';
 import { shownBounds } from '../layers/shownBounds';
 import { canvasPointer } from '../testing/canvasPointer';
@@ -128,8 +136,77 @@ test('an animated position gets a key where the playhead stands, and the time ma
   pointer.move(130, 120);
   editor.store.setState({ time: 2 });
   pointer.end(150, 120);
-  expect(layer('a')).toMatchObject({ y: 120, tracks: { x: [{ value: 100 }, { time: 1, value: 150 }] } });
+  expect(layer('a')).toMatchObject({ tracks: { x: [{ value: 100 }, { time: 1, value: 150 }] } });
   expect(layer('a').tracks.x).toHaveLength(2);
+});
+
+const keysAt = (times: readonly number[], value = 100, id = 'k') =>
+  times.map((time) => ({ id: `${id}${time}`, time, value, easing: 'linear' as const }));
+
+test.each<[string, keyed: 'x' | 'y', other: 'x' | 'y', way: Vector, times?: number[]]>([
+  ['obliquely', 'x', 'y', [30, 20], [0, 1, 2]],
+  ['obliquely', 'y', 'x', [30, 20], [0, 1, 2]],
+  ['straight down', 'x', 'y', [0, 20], [0, 1, 2]],
+  ['exactly sideways', 'x', 'y', [30, 0]],
+])(
+  'a layer dragged %s while %s has keys and %s none stays where it was at these',
+  (_, keyed, other, [dx, dy], times) => {
+    for (const autoKey of [false, true]) {
+      const { editor, layer, pointer } = openEditor([make('a', { tracks: { [keyed]: keysAt([0, 2]) } })]);
+      const before = editor.state.view.layers;
+      editor.store.setState({ time: 1, autoKey });
+      pointer.press(100, 100, layer('a'));
+      pointer.move(150, 150);
+      pointer.end(100 + dx, 100 + dy);
+      const placeAt = (time: number) => (['x', 'y'] as const).map((each) => propertyValueAt(layer('a'), each, time));
+      expect([0, 1, 2].map(placeAt)).toEqual([
+        [100, 100],
+        [100 + dx, 100 + dy],
+        [100, 100],
+      ]);
+      if (!autoKey) expect(layer('a').tracks[other]?.map(({ time }) => time)).toEqual(times);
+      editor.document.undoEdit();
+      expect(editor.state.view.layers).toEqual(before);
+    }
+  },
+);
+
+test('a ready motion, a corner and whatever changes one property give the other one no keys', () => {
+  const motion = keysAt([0, 2], 100, 'a_p_slide-left_x_');
+  const { editor, layer, pointer } = openEditor([
+    make('a', { tracks: { x: motion } }),
+    make('b', { y: 300, tracks: { x: keysAt([0]) } }),
+  ]);
+  editor.store.setState({ time: 1, selectedLayerIds: null });
+  pointer.press(100, 100, layer('a'));
+  pointer.move(130, 120);
+  pointer.end(130, 120);
+  expect(layer('a')).toMatchObject({ y: 120, tracks: { x: [{ value: 130 }, { value: 130 }] } });
+  editor.store.setState({ selectedLayerId: 'b' });
+  editor.canvas.beginCanvasGesture(pointer.down(150, 330), 'scale', layer('b'));
+  pointer.move(200, 360);
+  pointer.end(200, 360);
+  editor.values.setSelectedLayerValues({ x: 50, y: 50 });
+  for (const phase of ['start', 'commit'] as const) editor.values.adjustLayerValues('b', { y: 60 }, phase);
+  expect([layer('a'), layer('b')].map(({ tracks }) => tracks.y)).toEqual([undefined, undefined]);
+});
+
+test.each<['move' | 'scale', AnimatableProperty, AnimatableProperty]>([
+  ['move', 'x', 'y'],
+  ['scale', 'scaleX', 'scaleY'],
+])('two people who %s a layer that has keys of %s make the same ones of %s', (mode, keyed, other) => {
+  const [one, two] = [1, 2].map((time) => {
+    const { editor, layer, pointer } = openEditor([
+      make('a', { tracks: { [keyed]: keysAt([0], mode === 'move' ? 100 : 1) } }),
+    ]);
+    editor.store.setState({ time });
+    editor.canvas.beginCanvasGesture(pointer.down(150, 130), mode, layer('a'));
+    pointer.move(180, 160);
+    pointer.end(180, 160);
+    return layer('a').tracks[other];
+  });
+  expect([one?.length, two?.length]).toEqual([2, 2]);
+  expect(one?.[0]).toEqual(two?.[0]);
 });
 
 test('a drag snaps to the middle; Alt lets go, and whole pixels leave the guide alone', () => {

@@ -1,7 +1,6 @@
 import {
   type AnimatableProperty,
   animatableProperties,
-  type KeyRef,
   type Layer,
   layerPoseAt,
   withProperty,
@@ -9,7 +8,7 @@ import {
 import type { EditPhase, PropertyValues } from '#animation/timeline';
 import { sameJson } from '#basics';
 import type { AnimationEditorState } from '../AnimationEditorState';
-import { changeLayer } from '../document/Edit';
+import { changeLayer, type Selection } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findKeys } from '../keys/findKeys';
 import { findEditableLayer, findLayer } from '../layers/findLayer';
@@ -46,7 +45,12 @@ export function createValuePad(editor: Editor) {
    * One step of the value pad. "start" returns the values it starts from, or nothing when the layer can't be edited.
    * Only what the pad really moved is written, so that resting properties get no keys.
    */
-  function adjustLayerValues(layerId: string, values: PropertyValues, phase: EditPhase): PropertyValues | undefined {
+  function adjustLayerValues(
+    layerId: string,
+    values: PropertyValues,
+    phase: EditPhase,
+    shown?: AnimatableProperty,
+  ): PropertyValues | undefined {
     if (phase === 'start') return openPad(layerId);
     const { pad } = openEdits;
     const { compositionId } = editor.state;
@@ -71,20 +75,27 @@ export function createValuePad(editor: Editor) {
       return;
     }
     revertValuePad();
-    if (!sameJson(result, pad.layer)) putValues(result, moved, keysAt(result, moved, pad.at));
+    if (!sameJson(result, pad.layer)) putValues(result, moved, keysAt(result, moved, pad.at, shown));
   }
 
-  /** The keys that the pad has written. The main one is of the property that the timeline shows, which goes on to show it. */
-  function keysAt(layer: Layer, properties: ReadonlySet<AnimatableProperty>, time: number): KeyRef[] {
-    const { view, timelineView } = editor.state;
-    const inOrder = [...properties].sort(
-      (one, other) => Number(one === timelineView.property) - Number(other === timelineView.property),
-    );
-    return findKeys([layer], inOrder, (track) => handSetKey(track, time, view.fps));
+  /**
+   * The keys that the pad has written. The main one is of the property that the timeline shows, which goes on to show it: where that has got none, none is
+   * chosen.
+   */
+  function keysAt(
+    layer: Layer,
+    properties: ReadonlySet<AnimatableProperty>,
+    time: number,
+    shown?: AnimatableProperty,
+  ): Partial<Selection> {
+    const inOrder = [...properties].sort((one, other) => Number(one === shown) - Number(other === shown));
+    const selectedKeys = findKeys([layer], inOrder, (track) => handSetKey(track, time, editor.state.view.fps));
+    if (!selectedKeys.length) return {};
+    return { selectedKeys: shown && selectedKeys.at(-1)?.property !== shown ? [] : selectedKeys };
   }
 
-  /** Gives the layer as it is now these properties of another state: as one undo step with the keys that are selected then, or only to look at. */
-  function putValues(source: Layer, properties: ReadonlySet<AnimatableProperty>, selectedKeys?: KeyRef[]): void {
+  /** Gives the layer as it is now these properties of another state: as one undo step with what is selected then, or only to look at. */
+  function putValues(source: Layer, properties: ReadonlySet<AnimatableProperty>, selection?: Partial<Selection>): void {
     const change = changeLayer(source.id, (layer) => {
       const changed = [...properties].reduce((result, property) => withProperty(result, property, source), layer);
       // The first width of a stroke brings a colour, which goes with it.
@@ -94,8 +105,8 @@ export function createValuePad(editor: Editor) {
     editor.document.edit({
       label: 'Изменение слоя',
       change,
-      isStep: selectedKeys !== undefined,
-      ...(selectedKeys?.length && { selection: { selectedKeys } }),
+      isStep: selection !== undefined,
+      ...(selection && { selection }),
     });
   }
 
@@ -121,5 +132,7 @@ function adjustedLayer(
     const value = values[property];
     if (value !== undefined && Math.abs(value - pose[property]) >= 1e-10) moved[property] = value;
   }
-  return withValuesAt(layer, moved, { time: at, fps, autoKey, selectedKeys, soleProperty });
+  // An arrow key says one of them alone.
+  const isDragged = values.x !== undefined && values.y !== undefined;
+  return withValuesAt(layer, moved, { time: at, fps, autoKey, selectedKeys, soleProperty, isDragged });
 }

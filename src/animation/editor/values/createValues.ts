@@ -11,7 +11,7 @@ import { createProportions } from './createProportions';
 import { createValuePad } from './createValuePad';
 import { layersReached, linkedProperties } from './reachOfValues';
 import { handSetKey } from './withValueForAll';
-import { withValuesAt } from './withValuesAt';
+import { type DragOfLayer, withValuesAt } from './withValuesAt';
 
 export type Values = ReturnType<typeof createValues>;
 
@@ -24,12 +24,16 @@ export function createValues(editor: Editor) {
   function keyLayerValues(
     layer: Layer,
     values: PropertyValues,
-    { time, selectedKeys }: Pick<AnimationEditorState, 'time' | 'selectedKeys'> = editor.state,
+    {
+      time,
+      selectedKeys,
+      isDragged = false,
+    }: Pick<AnimationEditorState, 'time' | 'selectedKeys'> & DragOfLayer = editor.state,
   ): Layer {
     const { view, autoKey, soleProperty } = editor.state;
     const { fps, duration } = view;
     const frame = snapToFrame(time, fps, duration);
-    return withValuesAt(layer, values, { time: frame, fps, autoKey, selectedKeys, soleProperty });
+    return withValuesAt(layer, values, { time: frame, fps, autoKey, selectedKeys, soleProperty, isDragged });
   }
 
   /** Makes the change one undo step and selects the keys at the playhead that somebody has set for these properties, the last of which names the step. */

@@ -187,15 +187,21 @@ test('the value pad leaves alone the colour that a stroke gets while it changes 
   expect(layer()).toMatchObject({ stroke: '#222222', strokeWidth: 5 });
 });
 
-test('the keys that the value pad writes are the selected ones', () => {
-  const { editor, layer } = select('b');
-  editor.keys.toggleKeyAtPlayhead('b', 'x');
-  editor.playback.seekTime(1);
-  editor.values.adjustLayerValues('b', {}, 'start');
-  editor.values.adjustLayerValues('b', { x: 40, y: 50 }, 'update');
-  editor.values.adjustLayerValues('b', { x: 40, y: 50 }, 'commit');
-  expect(editor.state.selectedKeys).toEqual([{ layerId: 'b', property: 'x', id: layer()?.tracks.x?.[1].id }]);
-});
+test.each<['x' | 'y', { x: number; y: number }, selected: ('x' | 'y')[]]>([
+  ['x', { x: 40, y: 50 }, ['y', 'x']],
+  ['y', { x: 40, y: 50 }, ['x', 'y']],
+  ['x', { x: 256, y: 50 }, []],
+])(
+  'the keys that the value pad writes are the selected ones, and the timeline goes on showing %s',
+  (shown, to, selected) => {
+    const { editor, layer } = select('b');
+    editor.keys.toggleKeyAtPlayhead('b', 'x');
+    editor.playback.seekTime(1);
+    for (const phase of ['start', 'update', 'commit'] as const) editor.values.adjustLayerValues('b', to, phase, shown);
+    const keys = selected.map((property) => ({ layerId: 'b', property, id: layer()?.tracks[property]?.[1].id }));
+    expect(editor.state.selectedKeys).toEqual(keys);
+  },
+);
 
 test('a fill preview that was painted over meanwhile doesn’t bring the old colour back', () => {
   const { editor, layer } = select('b');

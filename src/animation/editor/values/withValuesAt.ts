@@ -6,7 +6,7 @@ import {
   isReadyMade,
   keyMaker,
   type Layer,
-  newKeyId,
+  partnerKeyId,
   propertyValueAt,
   restValue,
   setPropertyValue,
@@ -19,6 +19,11 @@ import type { AnimationEditorState } from '../AnimationEditorState';
 import { companionsOf, withCompanion } from './companions';
 import { type Moment, withValueForAll } from './withValueForAll';
 
+export interface DragOfLayer {
+  /** Somebody takes the layer to another place by hand, and means both ways of it. */
+  isDragged?: boolean;
+}
+
 /**
  * The layer with these values at a frame, each within what a project can hold. Properties that somebody has keyed get a key there, and with `autoKey` all
  * do; others change as a whole, with their ready motion, unless they change together with one that has such keys. What only goes along with another one
@@ -28,7 +33,7 @@ import { type Moment, withValueForAll } from './withValueForAll';
 export function withValuesAt(
   layer: Layer,
   values: PropertyValues,
-  moment: Moment & Pick<AnimationEditorState, 'soleProperty'>,
+  moment: Moment & Pick<AnimationEditorState, 'soleProperty'> & DragOfLayer,
 ): Layer {
   if (layer.locked) return layer;
   const { time, autoKey, soleProperty } = moment;
@@ -46,7 +51,7 @@ export function withValuesAt(
   const isMoved = (property: AnimatableProperty) => moved.tracks[property] !== keyedAlike.tracks[property];
   const written = given.reduce(
     (result, [property, value]) => (isMoved(property) ? result : withValueHere(result, property, value, moment)),
-    withSharedKeys(moved, values, time),
+    withSharedKeys(moved, values, moment),
   );
   const changed = companions.reduce(
     (result, companion) => withCompanion(result, companion, layer, moment, isMoved(companion.leader)),
@@ -76,13 +81,14 @@ function withValueHere(
 
 /**
  * The layer with keys for both sides, or both scales, where both change and only one of them has keys: the other one keeps its value at these, and with
- * it the picture there its proportions.
+ * it the picture there its proportions. So do X and Y of a layer that is dragged, which stays where it was at all keys that somebody has set.
  */
-function withSharedKeys(layer: Layer, values: PropertyValues, time: number): Layer {
-  return changedPartners(layer, values, time).reduce((result, [property, other]) => {
+function withSharedKeys(layer: Layer, values: PropertyValues, { time, isDragged }: Moment & DragOfLayer): Layer {
+  const places = isDragged ? changedPlaces(layer, values, time) : [];
+  return [...changedPartners(layer, values, time), ...places].reduce((result, [property, other]) => {
     if (layer.tracks[property]?.length) return result;
     const value = restValue(layer, property);
-    const keys = layer.tracks[other]?.map((key) => ({ ...key, id: newKeyId(keyMaker(key)), value })) ?? [];
+    const keys = layer.tracks[other]?.map((key) => ({ ...key, id: partnerKeyId(key), value })) ?? [];
     return withTrack(result, property, keys, value);
   }, layer);
 }
@@ -96,20 +102,31 @@ function withKeysOfPartners(layer: Layer, values: PropertyValues, time: number):
   }, layer);
 }
 
+type Partners = [AnimatableProperty, AnimatableProperty];
+
 /** Each side or scale that gets another value together with the other one. */
-function changedPartners(
-  layer: Layer,
-  values: PropertyValues,
-  time: number,
-): [AnimatableProperty, AnimatableProperty][] {
-  const changes = (property: AnimatableProperty) => {
-    const value = values[property];
-    return value !== undefined && Math.abs(value - propertyValueAt(layer, property, time)) >= 1e-10;
-  };
+function changedPartners(layer: Layer, values: PropertyValues, time: number): Partners[] {
   return animatableProperties.flatMap((property) => {
     const other = partners[property];
-    return other && changes(property) && changes(other) ? [[property, other]] : [];
+    const isChanged = other && [property, other].every((each) => changes(layer, values, each, time));
+    return isChanged ? [[property, other]] : [];
   });
+}
+
+/** X or Y, where it gets another value and the other one has more than a ready motion, which moves as a whole. */
+function changedPlaces(layer: Layer, values: PropertyValues, time: number): Partners[] {
+  const places: Partners[] = [
+    ['x', 'y'],
+    ['y', 'x'],
+  ];
+  return places.filter(
+    ([property, other]) => changes(layer, values, property, time) && !isReadyMade(layer.tracks[other]),
+  );
+}
+
+function changes(layer: Layer, values: PropertyValues, property: AnimatableProperty, time: number): boolean {
+  const value = values[property];
+  return value !== undefined && Math.abs(value - propertyValueAt(layer, property, time)) >= 1e-10;
 }
 
 const partners: Partial<Record<AnimatableProperty, AnimatableProperty>> = {

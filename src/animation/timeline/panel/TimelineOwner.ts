@@ -100,8 +100,13 @@ export interface TimelineOperations {
   onEditShape?(): void;
 
   onGraphTrackChange?(layerId: string, property: AnimatableProperty, ...step: TrackStep): Track | undefined;
-  /** The answer to "start" are the values to work from. */
-  onAdjustValues?(layerId: string, values: PropertyValues, phase: EditPhase): PropertyValues | undefined;
+  /** The answer to "start" are the values to work from. `shown` is the one of them that the timeline shows, and goes on to show. */
+  onAdjustValues?(
+    layerId: string,
+    values: PropertyValues,
+    phase: EditPhase,
+    shown: AnimatableProperty,
+  ): PropertyValues | undefined;
   /** `recordUndo` is false for previews. */
   onUpdateEffects?(layerId: string, effects: readonly LayerEffect[], recordUndo?: boolean): void;
   onEffectGraphTrackChange?(

@@ -3,7 +3,7 @@ import { ArrowsOutCardinalIcon } from '@phosphor-icons/react/dist/csr/ArrowsOutC
 import { CrosshairIcon } from '@phosphor-icons/react/dist/csr/Crosshair';
 import { ResizeIcon } from '@phosphor-icons/react/dist/csr/Resize';
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
-import { type AnimatableProperty, type Layer, layerPoseAt, propertyValueAt } from '#animation/document';
+import { type AnimatableProperty, layerPoseAt, propertyValueAt } from '#animation/document';
 import { translate } from '#platform';
 import { Button, IconButton, remembered } from '#platform/ui';
 import { CurveGlyph } from '../curves/CurveGlyph';
@@ -66,7 +66,7 @@ export function PropertyWorkspace({ layer, property, isLocked }: EditedProperty)
           ))}
         </div>
         <ShapeFields layer={layer} property={property} isLocked={isLocked} />
-        <ValuePad layer={layer} properties={shown} isLocked={isLocked} />
+        <ValuePad layer={layer} property={property} isLocked={isLocked} />
       </div>
       <PropertyButtons layerId={layer.id} isComposition={!!layer.compositionId} property={property} />
     </div>
@@ -74,7 +74,8 @@ export function PropertyWorkspace({ layer, property, isLocked }: EditedProperty)
 }
 
 /** Drawn again only when one of the values at the playhead is another one. */
-function ValuePad({ layer, properties, isLocked }: ValuePadProps) {
+function ValuePad({ layer, property, isLocked }: EditedProperty) {
+  const properties = shownProperties(property);
   const { core } = useTimeline();
   const { width, height, onAdjustValues } = useOwner(({ project: { width, height }, onAdjustValues }) => ({
     width,
@@ -95,6 +96,7 @@ function ValuePad({ layer, properties, isLocked }: ValuePadProps) {
             id,
             withSides(values, { width: 1 / sides.width, height: 1 / sides.height }),
             phase,
+            property,
           );
           return start && withSides(start, sides);
         },
@@ -111,12 +113,6 @@ function withSides(values: PropertyValues, scales: Record<'width' | 'height', nu
     ...(width !== undefined && { width: width * scales.width }),
     ...(height !== undefined && { height: height * scales.height }),
   };
-}
-
-interface ValuePadProps {
-  layer: Layer;
-  properties: readonly AnimatableProperty[];
-  isLocked: boolean;
 }
 
 /** The ways to the other editors of the property. */

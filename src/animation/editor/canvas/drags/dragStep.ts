@@ -17,7 +17,7 @@ export function dragStep(
   event: PointerEvent,
 ): LayerDrag {
   const { state } = editor;
-  const { start, handleStart, initialTime, selectedKeys } = gesture;
+  const { mode, start, handleStart, initialTime, selectedKeys } = gesture;
   const { delta, guides } = snappedDelta(editor, gesture, [point[0] - start[0], point[1] - start[1]], event);
   const poseOf = (other: Layer) => layerPoseAt(other, initialTime);
   const pose = poseOf(layer);
@@ -42,7 +42,8 @@ export function dragStep(
     inSteps: event.shiftKey,
     breaksTangents: event.altKey,
     poseOf,
-    write: (other, values) => editor.values.keyLayerValues(other, values, { time: initialTime, selectedKeys }),
+    write: (other, values) =>
+      editor.values.keyLayerValues(other, values, { time: initialTime, selectedKeys, isDragged: mode === 'move' }),
   };
 }
 
