@@ -3,6 +3,7 @@ import type { KeyframeMode, TimelineViewState } from '#animation/timeline';
 import type { Vector } from '#basics';
 import type { PenPoint } from './canvas/paths/PenPoint';
 import type { SnapGuides } from './canvas/snapping/SnapTarget';
+import type { DrawnStroke } from './canvas/strokes/brushOf';
 import type { CanvasToolName } from './canvas/tools/canvasTools';
 import type { SharedWork } from './collaboration/SharedWork';
 
@@ -70,7 +71,7 @@ export interface AnimationEditorState {
   /** The colour on which it was begun; empty for gradients and pictures. */
   penGround: string;
   /** The layers that were drawn by hand since that tool was taken up. */
-  drawnStrokes: readonly string[];
+  drawnStrokes: readonly DrawnStroke[];
   /** The selection frame that is being drawn, from its first corner to the pointer, in composition units. */
   marquee: readonly [from: Vector, to: Vector] | null;
   /** What the open drag has snapped to on each axis; null while nothing is dragged that could snap. */

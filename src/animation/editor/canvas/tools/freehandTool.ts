@@ -1,6 +1,7 @@
 import { CheckIcon } from '@phosphor-icons/react/dist/csr/Check';
 import { ScribbleIcon } from '@phosphor-icons/react/dist/csr/Scribble';
 import { translate } from '#platform';
+import { brushOf } from '../strokes/brushOf';
 import { strokeToPathLayer } from '../strokes/strokeToPathLayer';
 import { screenScale } from '../view/screenScale';
 import type { CanvasTool } from './CanvasTool';
@@ -33,10 +34,12 @@ export const freehandTool: CanvasTool = {
     if (penPoints.length > state.penPoints.length) store.setState({ penPoints });
   },
   end(editor, [x, y]) {
-    const { view, penPoints, penGround, drawnStrokes } = editor.state;
-    const layer = strokeToPathLayer([...penPoints, { x, y }], view, penGround, screenScale(editor.state));
+    const { view, penPoints, drawnStrokes } = editor.state;
+    const brush = brushOf(editor.state);
+    const layer = strokeToPathLayer([...penPoints, { x, y }], view, brush, screenScale(editor.state));
     editor.store.setState({ penPoints: [] });
-    if (layer && editor.layers.appendLayer(layer)) editor.store.setState({ drawnStrokes: [...drawnStrokes, layer.id] });
+    if (!layer || !editor.layers.appendLayer(layer)) return;
+    editor.store.setState({ drawnStrokes: [...drawnStrokes, { id: layer.id, ...(brush.ink && { ink: brush.ink }) }] });
   },
 };
 

@@ -1,7 +1,7 @@
 import { contourToPathData } from '#animation/document';
 import type { Vector } from '#basics';
 import type { AnimationEditorState } from '../../../AnimationEditorState';
-import { inkOn, lineInk } from '../../paths/inkOn';
+import { brushOf } from '../../strokes/brushOf';
 import { screenScale } from '../../view/screenScale';
 import { toScreen } from '../../view/toScreen';
 import { placeFields, useDrawn } from '../useDrawn';
@@ -31,8 +31,9 @@ function draw(group: SVGGElement, state: AnimationEditorState): void {
   const isStroke = state.penPoints[0]?.outX === undefined;
   group.toggleAttribute('data-freehand', isStroke);
   // As wide as the layer will be, and in its colour.
-  group.style.setProperty('--width', `${4 * screenScale(state)}px`);
-  group.style.setProperty('--ink', inkOn(state.penGround, lineInk));
+  const { stroke, strokeWidth } = brushOf(state);
+  group.style.setProperty('--width', `${strokeWidth * screenScale(state)}px`);
+  group.style.setProperty('--ink', stroke);
   setPaths(group, isStroke ? ['', strokeData(state)] : penData(state));
 }
 
