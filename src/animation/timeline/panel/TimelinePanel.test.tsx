@@ -40,13 +40,14 @@ async function mouse(type: 'mousePressed' | 'mouseMoved' | 'mouseReleased', x: n
   await cdp().send('Input.dispatchMouseEvent', event);
 }
 
-/** One finger comes down, goes to the right and is lifted, as slowly as fingers are. */
-async function slideFinger(x: number, y: number, distance = 0) {
+/** One finger comes down, rests there for a while, goes to the right and is lifted, as slowly as fingers are. */
+async function slideFinger(x: number, y: number, distance = 0, rest = 0) {
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
     cdp().send('Input.dispatchTouchEvent', { type, touchPoints });
   // The browser decides by the frame that it has shown last whether a slide scrolls the page.
   await wait(100);
   await touch('touchStart', spot(x, y));
+  await wait(rest);
   for (const part of distance ? [0.2, 0.6, 1] : []) {
     await wait(20);
     await touch('touchMove', spot(x + distance * part, y));
@@ -219,6 +220,31 @@ test('a finger on a layer’s bar drags the tracks, and layers only once they ar
   await slideBar();
   await expect.poll(() => onDragLayerTime.mock.lastCall).toEqual(['b', 'whole', 0.25, true]);
   expect(owner.store.getState().layerSelection).toEqual(['a', 'b']);
+});
+
+test('a finger that rests on a layer’s bar chooses the layer once it is lifted there, and may still go through time', async () => {
+  const onDragLayerTime = vi.fn();
+  owner.store.setState({ selected: null });
+  await render(
+    <div style={{ width: 976, height: 400 }}>
+      <TimelinePanel owner={{ ...owner.owner, onDragLayerTime }} />
+    </div>,
+  );
+  const restOn = async (name: string, distance?: number) => {
+    const bar = page
+      .getByRole('button', { name: `Время слоя · ${name}` })
+      .element()
+      .getBoundingClientRect();
+    await slideFinger(bar.left + 300, bar.top + bar.height / 2, distance, 400);
+  };
+  await restOn('b', -50);
+  await expect.poll(() => owner.store.getState().time).toBeGreaterThan(0);
+  expect(owner.store.getState().layerSelection).toBeNull();
+  await restOn('b');
+  await expect.poll(() => owner.store.getState().layerSelection).toEqual(['b']);
+  await restOn('a');
+  await expect.poll(() => owner.store.getState().layerSelection).toEqual(['b', 'a']);
+  expect(onDragLayerTime).not.toHaveBeenCalled();
 });
 
 test('two fingers that come down on the bars of chosen layers zoom, and leave the layers where they are', async () => {

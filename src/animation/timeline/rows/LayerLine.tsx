@@ -60,12 +60,13 @@ export const LayerLine = remembered(function LayerLine({
   /** Whether the last press took the bar in hand, and has said what it means before its click comes. */
   const isTaken = useRef(false);
 
-  /** A mouse takes the layer through time. Fingers move the tracks, as everywhere, and only layers that are chosen together. */
+  /** A mouse takes the layer through time. Fingers move the tracks, as everywhere, and only layers that are chosen together, as one is by resting on its bar. */
   function takeBar(event: PointerEvent<HTMLElement>) {
     const { currentTarget: bar, target, pointerType, clientX, shiftKey, ctrlKey, metaKey } = event;
     const held = { shiftKey, ctrlKey, metaKey };
     isTaken.current = false;
-    if (!isMovable || event.button !== 0 || (pointerType === 'touch' && !(isChoosing && isSelected))) return;
+    if (pointerType === 'touch' && !(isChoosing && isSelected)) return choice.pressBar(event);
+    if (!isMovable || event.button !== 0) return;
     // The area around the lines hears of every finger, of which two zoom.
     if (pointerType !== 'touch') event.stopPropagation();
     if (!barDrag.press(layer, partOf(target as HTMLElement), clientX)) return;
@@ -144,6 +145,8 @@ export const LayerLine = remembered(function LayerLine({
           data-tooltip="false"
           isMovable={isMovable}
           onPointerDown={takeBar}
+          onPointerUp={() => choice.liftFromBar(layer.id)}
+          onContextMenu={(event) => event.preventDefault()}
           aria-label={`${translate('Время слоя')} · ${layer.name}`}
           onClick={(event) => {
             if (!event.detail || !isTaken.current) choice.clickBar(layer.id, event, focus);

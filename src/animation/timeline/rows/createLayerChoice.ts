@@ -8,6 +8,8 @@ interface LongPress {
   x: number;
   y: number;
   timer: ReturnType<typeof setTimeout>;
+  /** It has lasted long enough, and chooses once the finger is lifted. */
+  hasRested?: true;
 }
 
 /** Choosing several layers: a long press begins it, then every click adds or removes one. Shift, Ctrl and Cmd do so at once. */
@@ -45,6 +47,16 @@ export function createLayerChoice(core: TimelineCore) {
     return isTaken;
   }
 
+  function begin({ pointerId, clientX: x, clientY: y }: Pointer, onLong: () => void) {
+    pending = { pointerId, x, y, timer: setTimeout(onLong, longPressMs) };
+  }
+
+  function chooseByPress(layerIds: readonly string[]) {
+    hasChosenByPress = true;
+    core.input.onSelectKeys([]);
+    choose(layerIds);
+  }
+
   return {
     cancel,
     takesClick,
@@ -55,14 +67,27 @@ export function createLayerChoice(core: TimelineCore) {
       hasChosenByPress = false;
       const { layerSelection, onLayerSelection } = core.input;
       if (!onLayerSelection || layerSelection || !event.isPrimary || event.button !== 0 || isAdding(event)) return;
-      const timer = setTimeout(() => {
+      begin(event, () => {
         pending = null;
-        hasChosenByPress = true;
         onChosen();
-        core.input.onSelectKeys([]);
-        choose([layerId]);
-      }, longPressMs);
-      pending = { pointerId: event.pointerId, x: event.clientX, y: event.clientY, timer };
+        chooseByPress([layerId]);
+      });
+    },
+
+    /** A finger on a layer's bar. It may still go through time, which must not move the layer, so it chooses no sooner than it is lifted. */
+    pressBar(event: PressOnLayer) {
+      cancel();
+      hasChosenByPress = false;
+      if (!core.input.onLayerSelection || !event.isPrimary) return;
+      begin(event, () => {
+        if (pending) pending = { ...pending, hasRested: true };
+      });
+    },
+
+    liftFromBar(layerId: string) {
+      const hasRested = pending?.hasRested;
+      cancel();
+      if (hasRested) chooseByPress([...(core.input.layerSelection ?? []), layerId]);
     },
 
     move({ pointerId, pointerType, clientX, clientY }: Pointer) {
