@@ -35,6 +35,24 @@ test('whoever stops it sees the nearest frame', () => {
   expect(time).toBe(Math.round(time * 30) / 30);
 });
 
+test.each<[string, (editor: Editor) => void]>([
+  ['in the dock', ({ screen }) => screen.chooseChromeTool('effects')],
+  [
+    'by their command',
+    ({ commands }) =>
+      commands
+        .list()
+        .find(({ id }) => id === 'open-effects')
+        ?.run(),
+  ],
+])('it stops for the effects that somebody opens %s', (_, openEffects) => {
+  const { editor } = open();
+  editor.store.setState({ selectedLayerId: 'a' });
+  editor.playback.togglePlayback();
+  openEffects(editor);
+  expect(editor.state).toMatchObject({ activePanel: 'effects', playing: false });
+});
+
 test('without the loop it ends exactly at the end, and then plays from the start', () => {
   const { editor, clock } = open(2);
   editor.playback.togglePlayback();

@@ -12,9 +12,17 @@ export function createScreen(editor: Editor) {
   const { store, services } = editor;
   const notify = (text: string) => services.notify(translate(text));
 
-  /** An enlarged canvas gives its room back. Only whoever animates layers finds the effects open at their motions. */
+  /**
+   * An enlarged canvas gives its room back. Only whoever animates layers finds the effects open at their motions. What these add begins at the playhead, so
+   * playback stops for them.
+   */
   const showPanel = (activePanel: EditorPanel) =>
-    store.setState({ activePanel, expanded: false, offersMotions: false });
+    store.setState({
+      activePanel,
+      expanded: false,
+      offersMotions: false,
+      ...(activePanel === 'effects' && { playing: false }),
+    });
 
   const openSheet = (sheet: EditorSheet) =>
     store.setState({ openSheet: sheet, ...(sheetsAtRest.includes(sheet) && { playing: false }) });
