@@ -1,7 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import { createEditor, type Editor } from '#design/editor';
 import { createTestRenderer } from '#design/editor/testing';
-import { type DesignNode, SceneGraph } from '#design/scene';
+import { type DesignNode, getNodeSpace, SceneGraph } from '#design/scene';
 import { graphState, layerNamed, solid } from '#design/scene/testing';
 import { computeAllLayouts, loadLayoutEngine } from '#design/text';
 import { loadTestFonts } from '#design/text/testing';
@@ -9,6 +9,7 @@ import { loadDrawingLibrary } from '#platform/drawing';
 import { groupHandleAt, handleAt } from '../hits/selectionHits';
 import { doubleClick } from '../pointer/doubleClick';
 import { pressSelect } from '../pointer/pressSelect';
+import { toolsInHand } from '../pointer/toolsInHand';
 import { at, drag } from '../testing/drags';
 import { redoNext, takeBackVertex, undoLast } from './penSteps';
 import { resizedBox } from './resizedBox';
@@ -921,16 +922,22 @@ test('a double click on the text close below a chosen one types in it', () => {
   expect(editor.state.editingTextId).toBe(note);
 });
 
-test('a double click on letters that a file has placed selects the word that is seen there', () => {
-  const { editor, graph, pageId } = open();
-  const text = 'one two\nsix ten';
-  const derivedTextGlyphs = Array.from(text.replace('\n', ''), (_, k) => ({
+/** Two lines of seven letters, as a file may have them. */
+function lettersApart(text: string) {
+  return Array.from(text.replace('\n', ''), (_, k) => ({
     commandsBlob: new Uint8Array(),
     x: 30 * (k % 7),
     y: k < 7 ? 20 : 60,
     fontSize: 20,
+    advance: 30,
     firstCharacter: k < 7 ? k : k + 1,
   }));
+}
+
+test('a double click on letters that a file has placed selects the word that is seen there', () => {
+  const { editor, graph, pageId } = open();
+  const text = 'one two\nsix ten';
+  const derivedTextGlyphs = lettersApart(text);
   const fields = { x: 1000, text, fontSize: 20, width: 220, height: 80, derivedTextGlyphs, fills: [solid(0, 0, 0)] };
   const { id } = graph.createNode('TEXT', pageId, fields);
   const wordAt = (x: number, y: number) => {
@@ -938,4 +945,56 @@ test('a double click on letters that a file has placed selects the word that is 
     return editor.textEditing.textEditor.getSelectedText();
   };
   expect([wordAt(160, 10), wordAt(20, 55), wordAt(210, 79)]).toEqual(['two', 'six', 'ten']);
+});
+
+/** Clicks on a text with the tool that draws texts. */
+function clickText(editor: Editor, x: number, y: number, end = { x, y }) {
+  editor.setTool('TEXT');
+  const moved = end.x === x && end.y === y ? [] : [at(end.x, end.y)];
+  drag(toolsInHand.TEXT.press(editor, at(x, y)), ...moved);
+  return editor.textEditing.textEditor;
+}
+
+const words = { x: 1000, y: 100, text: 'one two', fontFamily: 'Inter', fontSize: 20, width: 220, height: 80 };
+
+test.each<[string, Partial<DesignNode>]>([
+  ['on the page', {}],
+  ['that is turned', { rotation: 60 }],
+  ['whose letters a file has placed', { derivedTextGlyphs: lettersApart('one two') }],
+])('a click with the text tool puts the caret into a text %s, where one clicked', (_, fields) => {
+  const { editor, graph, pageId, screen } = open();
+  const node = graph.createNode('TEXT', pageId, { ...words, fills: [solid(0, 0, 0)], ...fields });
+  const before = graphState(graph);
+  const { textEditing } = editor;
+  textEditing.startTextEditing(node.id);
+  const placeOf = (letter: number) => {
+    textEditing.textEditor.select(letter);
+    return fields.derivedTextGlyphs?.[letter]?.x ?? textEditing.textEditor.getCaretRect()?.x ?? 0;
+  };
+  const [four, five] = [4, 5].map(placeOf);
+  textEditing.leaveText();
+  const caretAfter = (x: number) => {
+    // Whoever has entered a frame can still mean a text beside it.
+    editor.enterContainer(screen);
+    const { x: worldX, y: worldY } = getNodeSpace(graph).toWorld(node, { x, y: 15 });
+    return clickText(editor, worldX, worldY).getRange();
+  };
+  expect([caretAfter(four + 1), caretAfter(five - 1)]).toEqual([
+    [4, 4],
+    [5, 5],
+  ]);
+  expect([editor.state.activeTool, editor.state.editingTextId]).toEqual(['SELECT', node.id]);
+  textEditing.leaveText();
+  expect([graphState(graph), labels(editor)]).toEqual([before, []]);
+});
+
+test.each<[string, Partial<DesignNode>, { x: number; y: number }?]>([
+  ['A click on a locked text', { locked: true }],
+  ['A drag over a text', {}, { x: 1150, y: 170 }],
+])('%s draws another one', (_, fields, end) => {
+  const { editor, graph, pageId } = open();
+  const { id } = graph.createNode('TEXT', pageId, { ...words, ...fields });
+  clickText(editor, 1020, 115, end);
+  expect([editor.state.editingTextId, labels(editor)]).toEqual([expect.any(String), ['Create text']]);
+  expect(editor.state.editingTextId).not.toBe(id);
 });

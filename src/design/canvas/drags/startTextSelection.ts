@@ -33,14 +33,36 @@ function placeInText(editor: Editor, point: Point, isAnywhere = false): Point | 
 
 /** Begins to type in a text, with the word selected that was seen under the pointer: from now on its letters may lie elsewhere. */
 export function editTextAt(editor: Editor, id: string, point: Point): void {
+  const place = openText(editor, id, point);
+  if (!place) return;
+  const { textEditor } = editor.textEditing;
+  const { firstCharacter } = place.letter ?? {};
+  if (firstCharacter === undefined) textEditor.selectWordAt(place.x, place.y);
+  else textEditor.selectWord(firstCharacter);
+  editor.textSelectionChanged();
+}
+
+/** The same with the caret there, before or behind the letter that was seen, whichever is nearer. */
+export function typeInTextAt(editor: Editor, id: string, point: Point): void {
+  const place = openText(editor, id, point);
+  if (!place) return;
+  const { textEditor } = editor.textEditing;
+  const { x = 0, y = 0, fontSize = 0, advance = fontSize / 2, scaleX = 1, firstCharacter } = place.letter ?? {};
+  // Empty lines have no letters.
+  const isBeside = Math.abs(place.y - (y - fontSize / 3)) > fontSize;
+  if (firstCharacter === undefined || isBeside) textEditor.setCursorAt(place.x, place.y);
+  else {
+    textEditor.select(firstCharacter);
+    if (place.x > x + (advance * scaleX) / 2) textEditor.select(textEditor.nextPlace(1));
+  }
+  editor.textSelectionChanged();
+}
+
+/** The point in the text's own space, and the letter of its file there; null if it can't be typed in. */
+function openText(editor: Editor, id: string, point: Point) {
   editor.select([id]);
   editor.textEditing.startTextEditing(id);
   const node = editor.getNode(id);
   const place = placeInText(editor, point, true);
-  if (editor.state.editingTextId !== id || !node || !place) return;
-  const { textEditor } = editor.textEditing;
-  const letter = letterAt(node, place);
-  if (letter === undefined) textEditor.selectWordAt(place.x, place.y);
-  else textEditor.selectWord(letter);
-  editor.textSelectionChanged();
+  return editor.state.editingTextId === id && node && place ? { ...place, letter: letterAt(node, place) } : null;
 }

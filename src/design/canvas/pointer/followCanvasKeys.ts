@@ -93,15 +93,15 @@ export function followCanvasKeys(
   return () => listening.abort();
 }
 
-/** Does what a click would: in the middle of what is selected, or else of the view. */
+/** Places what the tool draws in the middle of what is selected, or else of the view. */
 function drawByKey(editor: Editor): void {
   const { activeTool, panX, panY, zoom } = editor.state;
-  const { byKey, press } = toolsInHand[activeTool];
+  const { byKey } = toolsInHand[activeTool];
   if (byKey === 'none') throw new Error('Пером и карандашом рисуют мышью или пальцем.');
   const [selected] = editor.graph.getNodes(editor.state.selectedIds);
   const { x, y } = selected ? rectCenter(getNodeSpace(editor.graph).bounds(selected)) : editor.viewCenter();
   const screen = { x: x * zoom + panX, y: y * zoom + panY };
-  press(editor, { x, y, screen, shift: false, alt: false, control: false, meta: false, isFinger: false })?.commit();
+  byKey?.(editor, { x, y, screen, shift: false, alt: false, control: false, meta: false, isFinger: false })?.commit();
 }
 
 function removeSelectedGuide(editor: Editor): boolean {

@@ -3,6 +3,7 @@ import type { CanvasDrag, CanvasPointer } from '../drags/CanvasDrag';
 import { type DrawnType, startDraw } from '../drags/startDraw';
 import { startPan } from '../drags/startPan';
 import { startPencilDrag, startPenDrag } from '../drags/startPenDrag';
+import { startText } from '../drags/startText';
 import { penCursor } from './cursors';
 import { pressSelect } from './pressSelect';
 
@@ -12,8 +13,8 @@ interface CanvasTool {
   press(editor: Editor, pointer: CanvasPointer): CanvasDrag | null;
   /** Only the view follows it: also on rulers and typed text, while the design is played, and amid a path of the pen. */
   readonly movesView?: true;
-  /** Whoever uses no pointer presses Enter in place of a click. A line takes a hand. */
-  readonly byKey?: 'places' | 'none';
+  /** Whoever uses no pointer presses Enter, which places a new layer. A line takes a hand. */
+  readonly byKey?: CanvasTool['press'] | 'none';
 }
 
 /** What each tool does on the canvas. */
@@ -27,12 +28,13 @@ export const toolsInHand: Readonly<Record<EditorTool, CanvasTool>> = {
   LINE: drawing('LINE'),
   POLYGON: drawing('POLYGON'),
   STAR: drawing('STAR'),
-  TEXT: drawing('TEXT', 'text'),
+  TEXT: { ...drawing('TEXT'), cursor: 'text', press: startText },
   PEN: { cursor: penCursor, press: startPenDrag, byKey: 'none' },
   PENCIL: { cursor: 'crosshair', press: startPencilDrag, byKey: 'none' },
   COMMENT: { cursor: 'crosshair', press: () => null },
 };
 
-function drawing(type: DrawnType, cursor = 'crosshair'): CanvasTool {
-  return { cursor, press: (editor, pointer) => startDraw(editor, type, pointer), byKey: 'places' };
+function drawing(type: DrawnType): CanvasTool {
+  const draw: CanvasTool['press'] = (editor, pointer) => startDraw(editor, type, pointer);
+  return { cursor: 'crosshair', press: draw, byKey: draw };
 }
