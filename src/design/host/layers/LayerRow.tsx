@@ -97,10 +97,13 @@ export function LayerRow({
         onClick={({ shiftKey, metaKey, ctrlKey }) =>
           shell.act(() => editor.select([id], isAdding || shiftKey || metaKey || ctrlKey))
         }
-        onDoubleClick={() =>
+        onDoubleClick={({ clientX, currentTarget }) =>
           shell.act(() => {
             editor.select([id]);
-            editor.zoomToSelection();
+            const { left = 0 } = currentTarget.lastElementChild?.getBoundingClientRect() ?? {};
+            // On the mark.
+            if (clientX < left) editor.zoomToSelection();
+            else shell.showRenaming(true);
           })
         }
       >

@@ -17,14 +17,14 @@ async function openPanel(draw: (add: (name: string, parent?: DesignNode) => Desi
   draw(add, graph);
   const editor = createEditor({ graph });
   const act = (command: (of: Editor) => unknown) => void command(editor);
-  const shell = { act, leaveField() {}, showMenu: vi.fn() };
+  const shell = { act, leaveField() {}, showMenu: vi.fn(), showRenaming: vi.fn() };
   await render(
     <div style={{ display: 'grid', width: 240, height: 700 }}>
       <LayersPanel shell={shell as unknown as DesignShell} editor={editor} isOpen onClose={() => {}} />
     </div>,
   );
   const selected = () => [...editor.state.selectedIds].map((id) => graph.getNode(id)?.name);
-  return { editor, graph, canvas, selected, showMenu: shell.showMenu };
+  return { editor, graph, canvas, selected, showMenu: shell.showMenu, showRenaming: shell.showRenaming };
 }
 
 const layers = page.getByRole('list', { name: 'Слои' });
@@ -140,6 +140,22 @@ test('the keyboard walks through the layers, opens and closes them, and goes on 
   await button('В').click({ button: 'right' });
   expect(showMenu).toHaveBeenCalled();
   expect(selected()).toEqual(['В']);
+});
+
+test('a double click on a name renames that layer, and on the mark before it brings it into view', async () => {
+  const { editor, selected, showRenaming } = await openPanel((add) => {
+    add('А');
+    add('Б');
+  });
+  await button('Б').click();
+  editor.pan(5000, 0);
+  const { panX } = editor.state;
+  const name = button('А').element();
+  await userEvent.dblClick(name.querySelector('span') ?? name);
+  expect([selected(), showRenaming.mock.calls, editor.state.panX]).toEqual([['А'], [[true]], panX]);
+  await userEvent.dblClick(name.querySelector('svg') ?? name);
+  expect(showRenaming).toHaveBeenCalledTimes(1);
+  expect(editor.state.panX).not.toBe(panX);
 });
 
 test('a finger that rests on a layer opens its menu, and presses nothing when it is lifted', async () => {
