@@ -1,6 +1,7 @@
 import { CaretRightIcon } from '@phosphor-icons/react/dist/csr/CaretRight';
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import styles from './Section.module.css';
+import { useOpenPart } from './useOpenPart';
 
 interface SectionProps {
   title: string;
@@ -28,10 +29,10 @@ export function Section({ title, count, actions, children }: SectionProps) {
 
 /** A part that people open when they need it; until then nothing of it is made. */
 export function FoldedSection({ title, children }: Pick<SectionProps, 'title'> & { children(): ReactNode }) {
-  const [isOpen, setOpen] = useState(false);
+  const [isOpen, toggle] = useOpenPart(title);
   return (
     <section aria-label={title} className={styles.section}>
-      <button type="button" aria-expanded={isOpen} className={styles.fold} onClick={() => setOpen(!isOpen)}>
+      <button type="button" aria-expanded={isOpen} className={styles.fold} onClick={toggle}>
         <CaretRightIcon size={12} />
         {title}
       </button>

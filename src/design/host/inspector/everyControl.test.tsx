@@ -8,12 +8,14 @@ import { createRichDocument, graphState, layerNamed } from '#design/scene/testin
 import { computeAllLayouts, loadLayoutEngine } from '#design/text';
 import type { DesignShell } from '../shell/createDesignShell';
 import { PropertiesPanel } from './PropertiesPanel';
+import { closeParts } from './testing/closeParts';
 
 type Ids = ReturnType<typeof createRichDocument>['ids'];
 
 beforeAll(loadLayoutEngine);
 beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] }));
 afterEach(() => void vi.useRealTimers());
+afterEach(closeParts);
 
 /** Only a canvas can make shapes of shapes. */
 const flatten = 'Превратить в один контур';

@@ -1,5 +1,5 @@
 import { type ComponentProps, useState } from 'react';
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { createEditor } from '#design/editor';
@@ -8,7 +8,10 @@ import { solid } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
 import type { DesignShell } from '../shell/createDesignShell';
 import { PropertiesPanel } from './PropertiesPanel';
+import { closeParts } from './testing/closeParts';
 import { newCollection, newVariable } from './variables/newVariables';
+
+afterEach(closeParts);
 
 function Panel(opened: Pick<ComponentProps<typeof PropertiesPanel>, 'shell' | 'editor'>) {
   const [showsVariables, onShowVariables] = useState(false);
@@ -211,6 +214,20 @@ test('colours that differ are changed together, and lists that differ are replac
   await page.getByRole('button', { name: 'Добавить заливку' }).click();
   expect(box.fills).toEqual([{ ...solid(0, 0x8b / 255, 1) }]);
   expect(other.fills).toEqual(box.fills);
+});
+
+test('parts that were opened stay open when nothing was selected in between', async () => {
+  const { editor, box } = await openPanel(({ box }) => [box]);
+  const parts = ['Дополнительные параметры', 'Выравнивание и привязки'].map((name) =>
+    page.getByRole('button', { name, exact: true }),
+  );
+  for (const isOpen of [true, false]) {
+    for (const part of parts) await part.click();
+    editor.clearSelection();
+    await expect.element(parts[0]).not.toBeInTheDocument();
+    editor.select([box.id]);
+    for (const part of parts) await expect.element(part).toHaveAttribute('aria-expanded', String(isOpen));
+  }
 });
 
 test('a section, which casts no shadow, is offered none, and has those of its file taken away', async () => {

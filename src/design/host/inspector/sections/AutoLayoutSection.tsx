@@ -2,7 +2,6 @@ import { ArrowsHorizontalIcon } from '@phosphor-icons/react/dist/csr/ArrowsHoriz
 import { ArrowsVerticalIcon } from '@phosphor-icons/react/dist/csr/ArrowsVertical';
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
 import { SquareIcon } from '@phosphor-icons/react/dist/csr/Square';
-import { useState } from 'react';
 import { type DesignNode, getSlotEditContext, type NodeChanges } from '#design/scene';
 import { translate } from '#platform';
 import { Button, IconButton } from '#platform/ui';
@@ -15,12 +14,13 @@ import type { InspectedLayers } from '../InspectedLayers';
 import styles from '../Inspector.module.css';
 import { Section } from '../Section';
 import { translated } from '../translated';
+import { useOpenPart } from '../useOpenPart';
 import { AlignDots } from './AlignDots';
 
 /** How a frame lays out what it holds. */
 export function AutoLayoutSection({ layers }: { layers: InspectedLayers }) {
   const { act, editor, nodes, fields, shared } = layers;
-  const [hasDetails, setDetails] = useState(false);
+  const [hasDetails, toggleDetails] = useOpenPart(translate('Автолейаут'));
   const layoutMode = shared((node) => node.layoutMode);
   const wrap = (
     <Button disabled={!areNeighbours(editor)} onClick={() => act((editor) => void editor.wrapInAutoLayout())}>
@@ -70,7 +70,7 @@ export function AutoLayoutSection({ layers }: { layers: InspectedLayers }) {
           label={translate('Размеры и перенос')}
           active={hasDetails}
           aria-expanded={hasDetails}
-          onClick={() => setDetails(!hasDetails)}
+          onClick={toggleDetails}
         >
           <SlidersHorizontalIcon />
         </IconButton>

@@ -1,7 +1,6 @@
 import { FlipHorizontalIcon } from '@phosphor-icons/react/dist/csr/FlipHorizontal';
 import { FlipVerticalIcon } from '@phosphor-icons/react/dist/csr/FlipVertical';
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
-import { useState } from 'react';
 import {
   type DesignNode,
   getUniformCornerRadius,
@@ -22,6 +21,7 @@ import { placeInFrame } from '../placeInFrame';
 import { resizedLayers } from '../resizedLayers';
 import { Section } from '../Section';
 import { sharedValue } from '../sharedValue';
+import { useOpenPart } from '../useOpenPart';
 import { largestRadius } from './largestRadius';
 import { PositionDetails } from './PositionDetails';
 import { SizingSelects } from './SizingSelects';
@@ -37,7 +37,7 @@ export function PositionSection({ layers }: { layers: InspectedLayers }) {
   const movable = free?.only((node) => !isPlacedByComponent(editor.graph, node));
   const isFixed = !movable;
   const { nodes: movableNodes, fields: places } = movable ?? layers;
-  const [hasDetails, setDetails] = useState(false);
+  const [hasDetails, toggleDetails] = useOpenPart(translate('Положение и размер'));
   const size = edits('Resize layers', () => resizedLayers(editor.graph, nodes));
   const place = edits('Edit properties', () => {
     const before = movableNodes.map((node) => [node.id, placeInFrame(editor.graph, node)] as const);
@@ -60,7 +60,7 @@ export function PositionSection({ layers }: { layers: InspectedLayers }) {
           label={translate('Дополнительные параметры')}
           active={hasDetails}
           aria-expanded={hasDetails}
-          onClick={() => setDetails(!hasDetails)}
+          onClick={toggleDetails}
         >
           <SlidersHorizontalIcon />
         </IconButton>
