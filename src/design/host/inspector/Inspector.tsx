@@ -3,6 +3,7 @@ import { classNames } from '#platform/ui';
 import { TypedText } from './fields/TypedText';
 import type { InspectedLayers } from './InspectedLayers';
 import styles from './Inspector.module.css';
+import { paintedLayers } from './paintedLayers';
 import { AlignButtons } from './sections/AlignButtons';
 import { AutoLayoutSection } from './sections/AutoLayoutSection';
 import { BindingSection } from './sections/BindingSection';
@@ -20,6 +21,8 @@ import { VariantsSection } from './sections/VariantsSection';
 export function Inspector({ layers, isShown }: { layers: InspectedLayers; isShown: boolean }) {
   const { act, editor, node, nodes, isInContainer } = layers;
   const texts = layers.only(({ type }) => type === 'TEXT');
+  const filled = paintedLayers(layers, 'fills');
+  const stroked = paintedLayers(layers, 'strokes');
   return (
     <div className={styles.inspector}>
       <div className={classNames(nodes.length === 1 && !isInContainer && styles.idle)}>
@@ -41,8 +44,8 @@ export function Inspector({ layers, isShown }: { layers: InspectedLayers; isShow
       <PositionSection layers={layers} />
       {nodes.every(({ type }) => modeTypes.has(type)) && <ModeFields layers={layers} />}
       {texts && <TextSection layers={texts} />}
-      <FillsSection layers={layers} hasHandles={isShown} />
-      <StrokesSection layers={layers} hasHandles={isShown} />
+      {filled && <FillsSection layers={filled} hasHandles={isShown} />}
+      {stroked && <StrokesSection layers={stroked} hasHandles={isShown} />}
       <EffectsSection layers={layers} />
       <AutoLayoutSection layers={layers} />
       <PlacementSection layers={layers} />

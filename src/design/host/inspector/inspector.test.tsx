@@ -4,7 +4,7 @@ import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { createEditor } from '#design/editor';
 import { type DesignNode, parseColor, SceneGraph } from '#design/scene';
-import { solid } from '#design/scene/testing';
+import { graphState, solid } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
 import type { DesignShell } from '../shell/createDesignShell';
 import { PropertiesPanel } from './PropertiesPanel';
@@ -214,6 +214,50 @@ test('colours that differ are changed together, and lists that differ are replac
   await page.getByRole('button', { name: 'Добавить заливку' }).click();
   expect(box.fills).toEqual([{ ...solid(0, 0x8b / 255, 1) }]);
   expect(other.fills).toEqual(box.fills);
+});
+
+test('a group has the fills of what can be selected in it, through groups, unless it has some of its own', async () => {
+  const { editor, frame, box, other } = await openPanel(({ box }) => [box]);
+  const { graph } = editor;
+  const red = { y: 10, width: 20, height: 20, fills: [solid(1, 0, 0)] };
+  const [locked, hidden] = [{ locked: true }, { visible: false }].map((fields) =>
+    graph.createNode('RECTANGLE', frame.id, { ...red, ...fields }),
+  );
+  const group = (...nodes: DesignNode[]) => {
+    editor.select(nodes.map(({ id }) => id));
+    editor.groupSelected();
+    return graph.getNodes(editor.state.selectedIds)[0];
+  };
+  const outer = group(group(box, locked), other, hidden);
+  // Files have such leftovers.
+  graph.updateNode(outer.id, { fills: [{ ...solid(1, 1, 1), visible: false }] });
+  const before = graphState(graph);
+  const hex = page.getByLabelText('Цвет HEX');
+  await expect.element(hex).toHaveAttribute('placeholder', 'Разные');
+  await userEvent.fill(hex, '00ff00');
+  await userEvent.keyboard('{Enter}');
+  await page.getByRole('button', { name: 'Добавить обводку' }).click();
+  const greens = [box, other, locked, hidden].map(({ fills, strokes }) => [fills[0].color.g, strokes.length]);
+  expect(greens).toEqual([
+    [1, 1],
+    [1, 1],
+    [0, 0],
+    [0, 0],
+  ]);
+  expect(outer.strokes).toEqual([]);
+  for (let k = 0; k < 2; k++) editor.undoAction();
+  expect(graphState(graph)).toEqual(before);
+
+  editor.updateNodeWithUndo(outer.id, { fills: [solid(0, 0, 1)] });
+  await expect.element(hex).toHaveValue('#0000FF');
+  const fill = page.getByRole('group', { name: 'Заливка 1' });
+  for (const visible of [false, true]) {
+    await fill.getByRole('button', { name: 'Скрыть / показать' }).click();
+    expect([outer, box].map(({ fills }) => fills[0].visible)).toEqual([visible, true]);
+  }
+  await fill.getByRole('button', { name: 'Удалить' }).click();
+  expect([outer, box].map(({ fills }) => fills.length)).toEqual([0, 1]);
+  await expect.element(hex).toHaveAttribute('placeholder', 'Разные');
 });
 
 test('parts that were opened stay open when nothing was selected in between', async () => {
