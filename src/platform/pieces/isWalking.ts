@@ -49,8 +49,8 @@ function place(): Element {
 
 /**
  * What an editor does first with each key. Whoever has clicked a control and doesn't walk goes on with the work: what the control would take of the
- * keys goes to the page in its place. Texts and open menus keep theirs, sliders those that move them, and what `data-own-keys` marks as a part of the
- * work all but Space and Enter.
+ * keys goes to the page in its place. Texts and open menus keep theirs, sliders the arrows, and what `data-own-keys` marks as a part of the work all
+ * but Space and Enter.
  */
 export function leaveClicked(event: KeyboardEvent): void {
   const { target, key, ctrlKey, metaKey, altKey } = event;
@@ -62,7 +62,7 @@ export function leaveClicked(event: KeyboardEvent): void {
   if (isTextEntryTarget(target) || target.closest('[role="menu"]')) return;
   const isSlider = target.matches('[type="range"]');
   const isPart = target.matches('[data-own-keys="alone"]') || target.closest('[data-own-keys="true"]') !== null;
-  if (isSlider ? isStep : isPart && !isPress) return;
+  if (isSlider ? key.startsWith('Arrow') : isPart && !isPress) return;
   event.stopImmediatePropagation();
   // From the row of a value Tab goes on to the next one.
   if (!isPart && !isSlider && target.matches('button, input, select, summary, a')) target.blur();

@@ -229,11 +229,11 @@ test.each(usedControls)('after %s each key means what it means when nothing has 
   }
 });
 
-test('a slider that was clicked keeps the keys that move it, also after a Space that plays', async () => {
+test('a slider that was clicked keeps the arrows, also after a Space that plays, and no way to its ends', async () => {
   showControls(document.body);
   await userEvent.click(page.getByLabelText('Slide'));
-  await userEvent.keyboard('{ArrowRight} {ArrowRight}');
-  expect(calls).toEqual(['togglePlayback']);
+  await userEvent.keyboard('{ArrowRight} {ArrowRight}{End}');
+  expect([calls, editor.state.time]).toEqual([['togglePlayback'], editor.state.view.duration]);
   expect(shownByControls(document.body)).toContain('52');
 });
 
@@ -245,11 +245,11 @@ test('a control that was reached by keyboard has the keys that work it', async (
     await userEvent.keyboard(key);
   }
   page.getByLabelText('Slide').element().focus();
-  await userEvent.keyboard('{ArrowRight}');
+  await userEvent.keyboard('{End}{ArrowLeft}');
   page.getByLabelText('Choose').element().focus();
   await userEvent.keyboard('r');
   expect(calls).toEqual([]);
-  expect(shownByControls(document.body)).toEqual([true, 'on', 'on', 'on', '51', 'r', '']);
+  expect(shownByControls(document.body)).toEqual([true, 'on', 'on', 'on', '99', 'r', '']);
 });
 
 test('an open menu keeps its keys, also when it was opened by mouse', async () => {
