@@ -125,6 +125,20 @@ test.each([
   },
 );
 
+test('a press on the name of a number chooses it, and not the button before it', async () => {
+  const press = vi.fn();
+  const icon = (
+    <button type="button" onClick={press}>
+      ◇
+    </button>
+  );
+  const page = await render(<NumberField {...width} caption="W" icon={icon} />);
+  await userEvent.click(page.getByText('W', { exact: true }));
+  await expect.element(page.getByRole('spinbutton', { name: 'Ширина' })).toHaveFocus();
+  await userEvent.click(page.getByRole('button'));
+  expect(press).toHaveBeenCalledOnce();
+});
+
 test('where layers differ, the arrow keys have nothing to step from', async () => {
   typed.mockClear();
   const page = await render(<NumberField {...width} value={null} />);

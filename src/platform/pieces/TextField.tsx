@@ -18,7 +18,9 @@ interface TextFieldProps extends ComponentProps<'input'> {
 /** A line in which a value is typed. */
 export function TextField({ label, unit, icon, className, isReplaced = false, ...rest }: TextFieldProps) {
   const isNumber = rest.type === 'number';
-  const field = { ...rest, ...useSteadyTyping(rest) };
+  const ownId = useId();
+  const id = rest.id ?? ownId;
+  const field = { ...rest, ...useSteadyTyping(rest), ...(isNumber && { id }) };
   const selects = isReplaced || isNumber;
   const row = useRef<HTMLLabelElement>(null);
   const entered = row.current?.contains(document.activeElement) ? document.activeElement : null;
@@ -31,7 +33,14 @@ export function TextField({ label, unit, icon, className, isReplaced = false, ..
   });
   return (
     // biome-ignore lint/a11y/noLabelWithoutControl: both are inputs
-    <label ref={row} className={classNames(styles.field, className)} {...rowOfField} {...(selects && selectOnEntry)}>
+    <label
+      ref={row}
+      className={classNames(styles.field, className)}
+      // A press on its name is for the number, and not for a button before it. With a colour, it opens the picker.
+      {...(isNumber && { htmlFor: id })}
+      {...rowOfField}
+      {...(selects && selectOnEntry)}
+    >
       {icon}
       {label && <span className={styles.label}>{label}</span>}
       {isNumber ? <DecimalInput className={styles.input} {...field} /> : <input className={styles.input} {...field} />}
