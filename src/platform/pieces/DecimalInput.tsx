@@ -12,12 +12,17 @@ import { clamp, isForInputMethod, plainSigns, typedNumber } from '#basics';
 import { numberText } from './numberText';
 import { replaceText } from './replaceText';
 
+export interface DecimalInputProps extends ComponentProps<'input'> {
+  /** An arrow key has put another number into the field. */
+  onStep?(stepped: number): void;
+}
+
 /**
  * An input for numbers that reads a comma as it reads a point. The browser's own reads only the sign of its language, and makes 455 of "45,5"
  * elsewhere. Its value is always text with a point; limits, steps and what is wrong with a number are as in the browser's own. A calculation such
  * as "100+40" becomes its result when the field is left or Enter is pressed.
  */
-export function DecimalInput({ min, max, step, onChange, onKeyDown, onBlur, ...rest }: ComponentProps<'input'>) {
+export function DecimalInput({ min, max, step, onChange, onKeyDown, onBlur, onStep, ...rest }: DecimalInputProps) {
   const input = useRef<HTMLInputElement>(null);
   const { value, required } = rest;
   const mayBeNegative = min === undefined || Number(min) < 0;
@@ -57,6 +62,8 @@ export function DecimalInput({ min, max, step, onChange, onKeyDown, onBlur, ...r
     onKeyDown?.(event);
     if (isComposing || (key !== 'ArrowUp' && key !== 'ArrowDown') || currentTarget.readOnly) return;
     event.preventDefault();
+    // Where each number takes a while to show, a held key would go on for long after it was let go.
+    if (event.repeat && performance.now() - event.nativeEvent.timeStamp > latestMs) return;
     calculate(currentTarget);
     const { value } = currentTarget;
     // There is nothing to count from, such as where layers differ.
@@ -64,7 +71,9 @@ export function DecimalInput({ min, max, step, onChange, onKeyDown, onBlur, ...r
     const steps = (shiftKey ? 10 : 1) * (key === 'ArrowUp' ? 1 : -1);
     const next = stepped(Number(value), Number(step) || 1, steps);
     const text = numberText(clamp(next, Number(min ?? -Infinity), Number(max ?? Infinity)));
-    if (text !== value) replaceText(currentTarget, text);
+    if (text === value) return;
+    replaceText(currentTarget, text);
+    onStep?.(Number(text));
   }
 
   // The decimal pad of some phones has no minus, which only the browser's own input offers there.
@@ -100,6 +109,9 @@ export function DecimalInput({ min, max, step, onChange, onKeyDown, onBlur, ...r
     />
   );
 }
+
+/** How late a held key may come. */
+const latestMs = 100;
 
 function calculate(input: HTMLInputElement): void {
   const result = Number.isNaN(Number(input.value)) ? typedNumber(input.value) : Number.NaN;

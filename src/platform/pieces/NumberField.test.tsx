@@ -1,3 +1,4 @@
+import { flushSync } from 'react-dom';
 import { expect, test, vi } from 'vitest';
 import { cdp, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
@@ -124,6 +125,38 @@ test.each([
     listening.abort();
   },
 );
+
+test('a number whose arrow keys count at once stands in the field until what became of it shows', async () => {
+  typed.mockClear();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const takeBack = vi.fn();
+  const undone: boolean[] = [];
+  const listening = new AbortController();
+  window.addEventListener('keydown', (event) => event.key === 'z' && undone.push(!isKeyOfText(event)), listening);
+  const field = (value: number) => <NumberField {...width} value={value} onTakeBack={takeBack} />;
+  const page = await render(field(5));
+  const input = page.getByRole('spinbutton');
+  await userEvent.click(input);
+  // Its owner draws the field anew only after a few of them.
+  await userEvent.keyboard('{ArrowUp}{ArrowUp}{ArrowDown}{ArrowDown}{ArrowUp}{Control>}z{/Control}');
+  expect([typed.mock.calls.flat(), undone]).toEqual([[6, 7, 6, 5, 6], [true]]);
+  expect(input.element()).toHaveValue('6');
+  await page.rerender(field(6));
+  await userEvent.keyboard('{ArrowUp}');
+  // The layer had no room for all of it, and then for nothing more.
+  await page.rerender(field(6.5));
+  expect(input.element()).toHaveValue('6.5');
+  await userEvent.keyboard('{ArrowUp}');
+  flushSync(() => vi.advanceTimersByTime(300));
+  expect(input.element()).toHaveValue('6.5');
+  await userEvent.keyboard('9{Escape}');
+  expect([typed.mock.calls.length, takeBack.mock.calls.length]).toEqual([7, 1]);
+  await userEvent.click(input);
+  await userEvent.keyboard('{Escape}');
+  expect(takeBack).toHaveBeenCalledOnce();
+  listening.abort();
+  vi.useRealTimers();
+});
 
 test('a press on the name of a number chooses it, and not the button before it', async () => {
   const press = vi.fn();

@@ -31,6 +31,11 @@ interface NumberFieldProps {
   onStart?(): void;
   /** Another number was typed; it lies within the limits. */
   onCommit(value: number): void;
+  /**
+   * Takes back all that was committed since the field got the focus, for Escape. With it, arrow keys commit each of their numbers at once, and not only
+   * when the field is left.
+   */
+  onTakeBack?(): void;
 }
 
 /** A line in which a number is typed. */
@@ -44,14 +49,19 @@ export function NumberField({
   decimals,
   onStart,
   onCommit,
+  onTakeBack,
   ...rest
 }: NumberFieldProps) {
   const { min = Number.NEGATIVE_INFINITY, max = Number.POSITIVE_INFINITY } = rest;
-  const take = (typed: number) => {
-    const next = clamp(typed, min, max);
-    if (value === null || Math.abs(next - value) > leastChange) onCommit(next);
-  };
-  const { onFocus, ...typing } = useTypedNumber(value, take, whenEmpty, decimals);
+  const { onFocus, ...typing } = useTypedNumber(value, {
+    decimals,
+    whenEmpty,
+    onTyped(typed) {
+      const next = clamp(typed, min, max);
+      if (value === null || Math.abs(next - value) > leastChange) onCommit(next);
+    },
+    ...(onTakeBack && { onStep: onCommit, onTakeBack }),
+  });
   return (
     <TextField
       type="number"

@@ -1,12 +1,12 @@
 import { type ComponentProps, type ReactNode, useId, useLayoutEffect, useRef } from 'react';
 import { classNames } from './classNames';
-import { DecimalInput } from './DecimalInput';
+import { DecimalInput, type DecimalInputProps } from './DecimalInput';
 import { rowOfField } from './endTyping';
 import { selectOnEntry } from './selectOnEntry';
 import styles from './TextField.module.css';
 import { useSteadyTyping } from './useSteadyTyping';
 
-interface TextFieldProps extends ComponentProps<'input'> {
+interface TextFieldProps extends DecimalInputProps {
   /** Stands at the left; a field without one needs an `aria-label`. */
   label?: string;
   unit?: string;

@@ -188,6 +188,15 @@ export function createDocument(editor: Editor) {
     },
     undoEdit: () => goTo(undo.undoEdit, 'Отменено', -1),
     redoEdit: () => goTo(undo.redoEdit, 'Возвращено', 1),
+    /** Notes which steps are done. The result takes back all that came since. */
+    noteSteps() {
+      const { stepsDone: noted } = editor.state;
+      return () => {
+        // One that others have built upon stays, with those before it.
+        for (let steps = editor.state.stepsDone; steps > noted && steps === editor.state.stepsDone; steps--)
+          editor.document.undoEdit();
+      };
+    },
     /** Edits another composition, from its start and in full view, with its top layer selected unless the selection shall stay empty. */
     openComposition(id: string | null, keepSelectionEmpty = false): void {
       if (id !== null && !editor.state.project.compositions?.some((composition) => composition.id === id)) return;

@@ -10,6 +10,7 @@ import {
   projectToSvg,
   setKeyframe,
 } from '#animation/document';
+import { NotedSteps } from '#animation/timeline/ui';
 import type { EditorServices } from '../EditorServices';
 import { EditorEffects } from '../screen/effects/EditorEffects';
 import { EditorTimeline } from '../screen/timeline/EditorTimeline';
@@ -40,7 +41,9 @@ async function openWith(services: Partial<EditorServices>, Panel: typeof LayersP
   const page = await render(
     <EditorProvider value={opened.editor}>
       <div onPointerDownCapture={({ nativeEvent }) => opened.editor.document.handleEditorPointerDown(nativeEvent)}>
-        <Panel />
+        <NotedSteps value={opened.editor.document.noteSteps}>
+          <Panel />
+        </NotedSteps>
         <button type="button" onPointerDown={() => opened.editor.playback.seekTime(1)}>
           Линейка
         </button>
@@ -361,6 +364,22 @@ test('a typed value is written when the field is left, as a key where the proper
   expect(editor.state.view.layers[0].tracks.x).toHaveLength(2);
   await userEvent.click(page.getByRole('button', { name: 'Ключ: Позиция X' }));
   expect(editor.state.view.layers[0].tracks.x).toHaveLength(1);
+});
+
+test('arrow keys in a number change the layer at once, a held one as one step, and Escape takes back all of them', async () => {
+  const { page, editor } = await openWithKeys(PropertiesPanel, layer('a', { x: 10 }));
+  const keys = () => editor.state.view.layers[0].tracks.x?.map(({ value }) => value);
+  editor.screen.toggleAutoKey();
+  await userEvent.click(page.getByText('X', { exact: true }));
+  expect(keys()).toBeUndefined();
+  await userEvent.keyboard('{ArrowUp}{Shift>}{ArrowUp>5/}{/Shift}');
+  expect(keys()).toEqual([61]);
+  await userEvent.keyboard('{Control>}z{/Control}');
+  expect(keys()).toEqual([11]);
+  await userEvent.keyboard('{ArrowDown}{ArrowDown}');
+  expect(keys()).toEqual([9]);
+  await userEvent.keyboard('{Escape}');
+  expect([keys(), editor.state.view.layers[0].x, editor.state.canUndo]).toEqual([undefined, 10, false]);
 });
 
 test('Tab leads from value to value, and the arrows from the first key to all others', async () => {

@@ -1,3 +1,4 @@
+import { NotedSteps } from '#animation/timeline/ui';
 import { translate } from '#platform';
 import type { AnimationEditorProps } from '../AnimationEditorProps';
 import type { VariantEditorProps } from '../collaboration/SharedPanelProps';
@@ -7,9 +8,12 @@ import { EditorScreen } from './EditorScreen';
 
 /** Edits the host's project for as long as it stands on the page. */
 export function AnimationEditor(props: AnimationEditorProps) {
+  const editor = useNewEditor(props);
   return (
-    <EditorProvider value={useNewEditor(props)}>
-      <EditorScreen VariantEditor={VariantEditor} />
+    <EditorProvider value={editor}>
+      <NotedSteps value={editor.document.noteSteps}>
+        <EditorScreen VariantEditor={VariantEditor} />
+      </NotedSteps>
     </EditorProvider>
   );
 }

@@ -1,6 +1,7 @@
 import type { Keyframe } from '#animation/document';
 import { translate } from '#platform';
-import { NumberField, TextField } from '#platform/ui';
+import { TextField } from '#platform/ui';
+import { LiveNumberField } from '../numbers/LiveNumberField';
 import styles from './GraphFields.module.css';
 import type { GraphViewProps } from './GraphValues';
 
@@ -29,7 +30,7 @@ function SelectedKeyFields({ selected, graph, shown, state, unit, scale }: Selec
   const isLocked = shown.disabled || state.edit !== null;
   return (
     <>
-      <NumberField
+      <LiveNumberField
         caption={translate('Время')}
         label={translate('Время точки графика')}
         unit={translate('с')}
@@ -40,7 +41,7 @@ function SelectedKeyFields({ selected, graph, shown, state, unit, scale }: Selec
         disabled={isLocked}
         onCommit={(time) => graph.edits.setPoint(selected.id, { time })}
       />
-      <NumberField
+      <LiveNumberField
         caption={translate('Значение')}
         label={translate('Значение точки графика')}
         unit={unit}

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { translate } from '#platform';
-import { NumberField } from '#platform/ui';
+import { LiveNumberField } from '../numbers/LiveNumberField';
 import { useAtTime, useTimeline } from '../panel/useTimeline';
 import { propertyLabel } from './propertyLabels';
 import { propertyRanges } from './propertyRanges';
@@ -27,7 +27,7 @@ export function PropertyValueField({ shown, decimals, ...rest }: PropertyValueFi
   const value = useShownValue(shown, decimals);
   const [min, max] = propertyRanges[property];
   return (
-    <NumberField
+    <LiveNumberField
       label={translate('Таймлайн: {v0}, {v1}', { v0: layerName, v1: propertyLabel(property) })}
       value={value}
       min={min * scale}

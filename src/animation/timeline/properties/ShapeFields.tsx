@@ -1,7 +1,8 @@
 import { DiamondIcon } from '@phosphor-icons/react/dist/csr/Diamond';
 import { type AnimatableProperty, type Layer, propertyValueAt } from '#animation/document';
 import { translate } from '#platform';
-import { Button, NumberField } from '#platform/ui';
+import { Button } from '#platform/ui';
+import { LiveNumberField } from '../numbers/LiveNumberField';
 import { useAtTime, useTimeline } from '../panel/useTimeline';
 import styles from './PropertyWorkspace.module.css';
 
@@ -24,7 +25,7 @@ export function ShapeFields({ layer, property, isLocked }: ShapeFieldsProps) {
   return (
     <div className={styles.fields}>
       {layer.kind !== 'ellipse' && (
-        <NumberField
+        <LiveNumberField
           label={translate('Скругление фигуры')}
           icon={
             <Button
@@ -46,7 +47,7 @@ export function ShapeFields({ layer, property, isLocked }: ShapeFieldsProps) {
         />
       )}
       {hasSides && (
-        <NumberField
+        <LiveNumberField
           label={translate('Стороны фигуры')}
           caption={translate('Стороны / лучи')}
           value={layer.sides}

@@ -1,7 +1,7 @@
 import type { AnimatableProperty } from '#animation/document';
 import { propertyLabel, propertyScale } from '#animation/timeline';
+import { LiveNumberField } from '#animation/timeline/ui';
 import { translate } from '#platform';
-import { NumberField } from '#platform/ui';
 import { useEditor } from '../../useEditor';
 import { KeyButton } from './KeyButton';
 import styles from './PropertyField.module.css';
@@ -25,7 +25,7 @@ export function PropertyField({ property, caption, min, max, step = 1 }: Propert
   if (value === undefined) return null;
   return (
     <div className={styles.field}>
-      <NumberField
+      <LiveNumberField
         label={propertyLabel(property)}
         caption={translate(caption)}
         icon={<KeyButton property={property} />}

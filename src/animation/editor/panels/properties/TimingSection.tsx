@@ -1,7 +1,8 @@
 import { ClockIcon } from '@phosphor-icons/react/dist/csr/Clock';
 import { type AnimationProject, type Layer, meantTime, withMovedEnd } from '#animation/document';
+import { LiveNumberField } from '#animation/timeline/ui';
 import { translate } from '#platform';
-import { Button, NumberField } from '#platform/ui';
+import { Button } from '#platform/ui';
 import { changeLayer } from '../../document/Edit';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { withNewStart } from '../../layers/withNewStart';
@@ -24,7 +25,7 @@ export function TimingSection() {
     <section className={styles.section} data-section="timing">
       <h3 className={styles.heading}>{translate('Время слоя')}</h3>
       <div className={styles.pairs}>
-        <NumberField
+        <LiveNumberField
           label={translate('Начало, с')}
           caption={translate('Начало, с')}
           value={inPoint}
@@ -36,7 +37,7 @@ export function TimingSection() {
             if (time < outPoint) edit((layer, view) => withNewStart(layer, time, view));
           }}
         />
-        <NumberField
+        <LiveNumberField
           label={translate('Конец, с')}
           caption={translate('Конец, с')}
           value={outPoint}

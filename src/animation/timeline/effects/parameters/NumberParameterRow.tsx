@@ -10,9 +10,10 @@ import {
   toggleEffectKeyframe,
 } from '#animation/document';
 import { translate } from '#platform';
-import { classNames, NumberField } from '#platform/ui';
+import { classNames } from '#platform/ui';
 import { keyButtonStop } from '../../keys/keyButtonStop';
 import { keySwitch } from '../../keys/keySwitch';
+import { LiveNumberField } from '../../numbers/LiveNumberField';
 import { useTimeSource } from '../../panel/useTimeSource';
 import { changeEffect, type EditedEffects, withValueNow } from '../EditedEffects';
 import panelStyles from '../EffectsPanel.module.css';
@@ -76,7 +77,7 @@ export function NumberParameterRow({ edited, effect, parameter, hasKeysLeft }: N
             onChange={change}
           />
         )}
-        <NumberField
+        <LiveNumberField
           id={id}
           value={value}
           min={min}

@@ -1,6 +1,6 @@
 import { effectParamsAt, type LayerEffect } from '#animation/document';
 import { translate } from '#platform';
-import { NumberField } from '#platform/ui';
+import { LiveNumberField } from '../../numbers/LiveNumberField';
 import { useTimeSource } from '../../panel/useTimeSource';
 import styles from '../../properties/KeyEditor.module.css';
 import { effectLabel } from '../catalogue/findInCatalogue';
@@ -18,7 +18,7 @@ export function EffectKeyValue({ edited, effect, parameter }: EffectKeyValueProp
   const { time, isLocked } = edited;
   const { key, label, min, max, step, unit } = parameter;
   return (
-    <NumberField
+    <LiveNumberField
       label={translate('Эффект: {v0}, {v1}', { v0: translate(effectLabel(effect.type)), v1: translate(label) })}
       value={useTimeSource(time, (now) => Number(effectParamsAt(effect, now).params[key]))}
       min={min}
