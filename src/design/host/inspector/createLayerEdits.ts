@@ -2,6 +2,7 @@ import type { Editor } from '#design/editor';
 import type { NodeChanges } from '#design/scene';
 import type { DesignShell } from '../shell/createDesignShell';
 import type { ValueEdit } from './fields/ValueEdit';
+import { takeBackStep } from './takeBackStep';
 
 /** New values of layers, by their ids. */
 export type LayerChanges = Iterable<readonly [id: string, changes: NodeChanges]>;
@@ -44,6 +45,7 @@ export function createLayerEdits({ act }: Pick<DesignShell, 'act'>): LayerEdits 
         finish();
         write(label, () => begin()(value), key);
       },
+      takeBack: (key) => act((editor) => takeBackStep(editor, key)),
       show(value) {
         act((editor) => {
           if (!open) {

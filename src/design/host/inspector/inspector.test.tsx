@@ -198,6 +198,44 @@ test('a name drawn sideways changes its number live and in one step', async () =
   expect([other.y, box.y, editor.isInteractiveEditing()]).toEqual([10, 10, false]);
 });
 
+test('arrow keys change the layers at once, as one step until the field is left', async () => {
+  const { editor, frame, box, other } = await openPanel(({ frame }) => [frame]);
+  const shown = () => [frame.width, box.x, box.width, other.x];
+  await userEvent.click(number('Ширина'));
+  await userEvent.keyboard('{Shift>}{ArrowDown>18/}{/Shift}');
+  expect(shown()).toEqual([20, 12.3456, expect.closeTo(1, 0), 90]);
+  await userEvent.keyboard('{Shift>}{ArrowUp>17/}{/Shift}{ArrowUp>9/}');
+  await expect.element(number('Ширина')).toHaveFocus();
+  await userEvent.keyboard('{ArrowUp}');
+  // What became narrower on the way is as wide again, and there is nothing to take back.
+  expect([shown(), editor.undo.canUndo]).toEqual([[200, 12.3456, 40, 90], false]);
+
+  editor.select([box.id, other.id]);
+  await expect.element(number('X')).toHaveAttribute('placeholder', 'Разные');
+  await userEvent.click(number('X'));
+  await userEvent.keyboard('{ArrowUp}7{ArrowUp}{ArrowUp}');
+  expect([box.x, other.x]).toEqual([9, 9]);
+  await userEvent.keyboard('{Escape}');
+  expect([box.x, other.x, editor.undo.canUndo]).toEqual([12.3456, 90, false]);
+  await userEvent.click(number('X'));
+  await userEvent.keyboard('7{ArrowUp}{ArrowUp}30{Enter}');
+  expect([box.x, other.x]).toEqual([30, 30]);
+  editor.undoAction();
+  expect([box.x, other.x, editor.undo.canUndo]).toEqual([12.3456, 90, false]);
+});
+
+test('a stop of a gradient passes its neighbour only once its field is left', async () => {
+  const { box } = await openPanel(({ box }) => [box]);
+  await page.getByRole('button', { name: 'Тип заливки' }).click();
+  await userEvent.selectOptions(page.getByRole('combobox', { name: 'Тип заливки' }), 'GRADIENT_LINEAR');
+  const places = () => box.fills[0].gradientStops?.map(({ position }) => position);
+  await userEvent.click(number('Позиция %').last());
+  await userEvent.keyboard('3{ArrowDown}');
+  expect(places()).toEqual([0, 1]);
+  await userEvent.keyboard('{Enter}');
+  expect(places()).toEqual([0, 0.02]);
+});
+
 test('colours that differ are changed together, and lists that differ are replaced', async () => {
   const { editor, box, other } = await openPanel(({ box, other }) => [box, other]);
   const opacity = page.getByRole('group', { name: 'Заливка 1' }).getByRole('spinbutton');

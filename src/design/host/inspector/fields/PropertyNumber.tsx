@@ -1,4 +1,5 @@
-import type { PointerEvent } from 'react';
+import { type PointerEvent, useRef } from 'react';
+import { generateId } from '#basics';
 import { translate } from '#platform';
 import { classNames, NumberField } from '#platform/ui';
 import styles from './PropertyNumber.module.css';
@@ -12,6 +13,8 @@ interface PropertyNumberProps {
   /** null where there is none, undefined where the layers differ. */
   value: number | null | undefined;
   edit: ValueEdit<number>;
+  /** Whether arrow keys change the layers at once. */
+  isLive?: boolean;
   min?: number;
   max?: number;
   unit?: string;
@@ -29,6 +32,7 @@ export function PropertyNumber({
   caption = label,
   value,
   edit,
+  isLive = true,
   min = -1_000_000,
   max = 1_000_000,
   unit,
@@ -37,6 +41,8 @@ export function PropertyNumber({
   onClear,
   className,
 }: PropertyNumberProps) {
+  /** The key of all that happens until the field is left. */
+  const visit = useRef('');
   // Where there is no room for a name, there is none for the word either.
   const hint = value === undefined ? (caption ? translate('Разные') : '—') : placeholder;
   const drawn = typeof value === 'number' &&
@@ -44,6 +50,13 @@ export function PropertyNumber({
       className: classNames(styles.caption, styles.drawn),
       onPointerDown: (event: PointerEvent<HTMLElement>) => startScrub(event, value, edit, { min, max }),
     };
+
+  /** Each number is for the layers as they were when the field was entered, or what is rounded on the way would add up. */
+  function write(next: number): void {
+    edit.takeBack(visit.current);
+    edit.set(next, visit.current);
+  }
+
   return (
     <NumberField
       label={label}
@@ -57,13 +70,23 @@ export function PropertyNumber({
       className={classNames(styles.field, className)}
       {...(unit && { unit })}
       {...(hint && { placeholder: hint })}
-      {...(onClear && typeof value === 'number' && { whenEmpty: onClear })}
+      {...(onClear &&
+        typeof value === 'number' && {
+          whenEmpty: () => {
+            edit.takeBack(visit.current);
+            onClear();
+          },
+        })}
       decimals={2}
       value={value ?? null}
       min={min}
       max={max}
       disabled={disabled}
-      onCommit={edit.set}
+      onStart={() => {
+        visit.current = generateId();
+      }}
+      onCommit={write}
+      {...(isLive && { onTakeBack: () => edit.takeBack(visit.current) })}
     />
   );
 }

@@ -2,7 +2,8 @@ import type { ComponentProps } from 'react';
 import { PropertyNumber } from './PropertyNumber';
 import { partOf, type ValueEdit } from './ValueEdit';
 
-interface PropertyPercentProps extends Pick<ComponentProps<typeof PropertyNumber>, 'label' | 'caption' | 'className'> {
+interface PropertyPercentProps
+  extends Pick<ComponentProps<typeof PropertyNumber>, 'label' | 'caption' | 'className' | 'isLive'> {
   /** 0 to 1; undefined where the layers differ. */
   value: number | undefined;
   edit: ValueEdit<number>;

@@ -26,6 +26,8 @@ export function GradientFields({ paint, edit }: { paint: Paint; edit: ValueEdit<
             <PropertyPercent
               label={translate('Позиция %')}
               caption=""
+              // One that passes its neighbour changes places with it.
+              isLive={false}
               value={stop.position}
               edit={partOf(stopEdit, (position) => ({ position }))}
             />

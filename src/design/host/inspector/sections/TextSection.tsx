@@ -45,10 +45,6 @@ export function TextSection({ layers }: { layers: InspectedLayers }) {
     editEach((each) => ({ ...texts?.get(each.id)?.written })).set(undefined, key);
   }
 
-  function takeBack(key: string): void {
-    if (editor.undo.peekUndo()?.coalesceKey === key) act(editor.undoAction);
-  }
-
   return (
     <Section title={translate('Текст')}>
       <LongText
@@ -58,7 +54,7 @@ export function TextSection({ layers }: { layers: InspectedLayers }) {
         maxLength={20_000}
         onType={type}
         onChange={rewrite}
-        onTakeBack={takeBack}
+        onTakeBack={fields.takeBack}
       />
       {/* Whole texts follow a style. */}
       <fieldset className={styles.group} disabled={editor.state.editingTextId !== null}>

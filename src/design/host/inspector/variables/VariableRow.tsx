@@ -8,6 +8,7 @@ import { translate } from '#platform';
 import { CheckBox, ColorField, IconButton, NumberField, passFocusOn, remembered } from '#platform/ui';
 import type { DesignShell } from '../../shell/createDesignShell';
 import { TypedText } from '../fields/TypedText';
+import { takeBackStep } from '../takeBackStep';
 import styles from './VariablesPanel.module.css';
 
 interface VariableRowProps {
@@ -22,15 +23,25 @@ interface VariableRowProps {
 
 /** One variable with its value in the mode that shows. Large lists only draw the rows that changed. */
 export const VariableRow = remembered(({ id, modeId, name, isNew, value, editor, act }: VariableRowProps) => {
-  /** All colours on the way through the picker are one step. */
+  /** All colours on the way through the picker are one step, and so are all numbers until their field is left. */
   const [pick, setPick] = useState(generateId);
+  const visitKey = `${id} ${modeId} ${pick}`;
   const write = (next: VariableValue, coalesceKey?: string) =>
     act(() => editor.updateVariableValue(id, modeId, next, coalesceKey));
 
   function valueField(): ReactNode {
     if (typeof value === 'number')
       return (
-        <NumberField label={translate('Значение')} value={value} decimals={2} min={-1e6} max={1e6} onCommit={write} />
+        <NumberField
+          label={translate('Значение')}
+          value={value}
+          decimals={2}
+          min={-1e6}
+          max={1e6}
+          onStart={() => setPick(generateId())}
+          onCommit={(next) => write(next, visitKey)}
+          onTakeBack={() => act(() => takeBackStep(editor, visitKey))}
+        />
       );
     if (typeof value === 'boolean')
       return (
@@ -53,7 +64,7 @@ export const VariableRow = remembered(({ id, modeId, name, isNew, value, editor,
           label={translate('Значение цвета')}
           value={colorToHex(value)}
           // The field has no place for transparency, which stays.
-          onPreview={(hex) => write({ ...parseColor(hex), a: value.a }, `${id} ${modeId} ${pick}`)}
+          onPreview={(hex) => write({ ...parseColor(hex), a: value.a }, visitKey)}
           onDone={() => setPick(generateId())}
         />
       );
