@@ -16,4 +16,12 @@ test.each([
   ['100+', Number.NaN],
   ['(1+2)*3', Number.NaN],
   ['2px', Number.NaN],
+  ['150%', Number.NaN],
 ])('“%s” stands for %d', (text, number) => expect(typedNumber(text)).toBe(number));
+
+test.each([
+  ['150%', 30],
+  ['-2 %', -0.4],
+  ['１００％+4', 24],
+  ['2*50%', 20],
+])('“%s” of 20 is %d', (text, number) => expect(typedNumber(text, 20)).toBe(number));

@@ -1,8 +1,10 @@
 import { plainSigns } from './plainSigns';
 
-/** The number that was typed, be it as a calculation such as "100+40" or "1.5*300-20"; NaN for anything else. */
-export function typedNumber(text: string): number {
-  const typed = plainSigns(text).replace(/\s/g, '');
+/** The number that was typed, be it as a calculation such as "100+40" or "1.5*300-20"; NaN for anything else. 100 % are `whole`, if there is one. */
+export function typedNumber(text: string, whole = Number.NaN): number {
+  const typed = plainSigns(text)
+    .replace(/\s/g, '')
+    .replace(/([\d.]+)%/g, (_, share) => String((Number(share) * whole) / 100));
   if (!calculation.test(typed)) return typed ? Number(typed) : Number.NaN;
   let [sum, product] = [0, 0];
   for (const [, sign, number] of `+${typed}`.matchAll(step)) {

@@ -15,6 +15,8 @@ import { replaceText } from './replaceText';
 export interface DecimalInputProps extends ComponentProps<'input'> {
   /** An arrow key has put another number into the field. */
   onStep?(stepped: number): void;
+  /** Keeps the sign of percent, which means 100 % = 100 otherwise. */
+  keepsPercent?: boolean;
 }
 
 /**
@@ -22,10 +24,21 @@ export interface DecimalInputProps extends ComponentProps<'input'> {
  * elsewhere. Its value is always text with a point; limits, steps and what is wrong with a number are as in the browser's own. A calculation such
  * as "100+40" becomes its result when the field is left or Enter is pressed.
  */
-export function DecimalInput({ min, max, step, onChange, onKeyDown, onBlur, onStep, ...rest }: DecimalInputProps) {
+export function DecimalInput({
+  min,
+  max,
+  step,
+  onChange,
+  onKeyDown,
+  onBlur,
+  onStep,
+  keepsPercent = false,
+  ...rest
+}: DecimalInputProps) {
   const input = useRef<HTMLInputElement>(null);
   const { value, required } = rest;
   const mayBeNegative = min === undefined || Number(min) < 0;
+  const readable = (text: string) => withPoint(text, keepsPercent);
 
   useLayoutEffect(() => {
     if (!input.current?.form || input.current.type === 'number') return;
@@ -36,7 +49,7 @@ export function DecimalInput({ min, max, step, onChange, onKeyDown, onBlur, onSt
     const { target } = event;
     // What an input method composes is its own until it ends.
     const isComposing = 'isComposing' in event.nativeEvent && event.nativeEvent.isComposing;
-    const text = isComposing ? target.value : withPoint(target.value);
+    const text = isComposing ? target.value : readable(target.value);
     if (text !== target.value) {
       const caret = (target.selectionStart ?? 0) + text.length - target.value.length;
       target.value = text;
@@ -46,7 +59,7 @@ export function DecimalInput({ min, max, step, onChange, onKeyDown, onBlur, onSt
   }
 
   function takeComposed({ currentTarget }: CompositionEvent<HTMLInputElement>) {
-    const text = withPoint(currentTarget.value);
+    const text = readable(currentTarget.value);
     if (text !== currentTarget.value) replaceText(currentTarget, text, 'end');
   }
 
@@ -77,7 +90,7 @@ export function DecimalInput({ min, max, step, onChange, onKeyDown, onBlur, onSt
   }
 
   // The decimal pad of some phones has no minus, which only the browser's own input offers there.
-  if (mayBeNegative && matchMedia('(pointer: coarse)').matches)
+  if (mayBeNegative && !keepsPercent && matchMedia('(pointer: coarse)').matches)
     return (
       <input
         {...rest}
@@ -96,7 +109,8 @@ export function DecimalInput({ min, max, step, onChange, onKeyDown, onBlur, onSt
       {...rest}
       ref={input}
       type="text"
-      inputMode="decimal"
+      // No pad for numbers has the sign of percent.
+      inputMode={keepsPercent ? 'text' : 'decimal'}
       autoComplete="off"
       role="spinbutton"
       {...(value !== '' && Number.isFinite(Number(value)) && { 'aria-valuenow': Number(value) })}
@@ -137,8 +151,8 @@ function insertPoint(event: InputEvent<HTMLInputElement>): void {
 }
 
 /** Whatever no number has is left out, as the browser's own inputs do. Signs that calculate stay: without them, "100/2" would be 1002. */
-function withPoint(text: string): string {
-  return plainSigns(text).replace(/[^\d.e+*/()-]/gi, '');
+function withPoint(text: string, keepsPercent = false): string {
+  return plainSigns(text).replace(keepsPercent ? /[^\d.e+*/()%-]/gi : /[^\d.e+*/()-]/gi, '');
 }
 
 /** The browser's own input, never shown: it has words for what is wrong. */

@@ -36,6 +36,8 @@ interface NumberFieldProps {
    * when the field is left.
    */
   onTakeBack?(): void;
+  /** For a length of which percent are shares of something else: somebody has typed some. Gets the number that follows from the whole. */
+  onShare?(numberOf: (whole: number) => number): void;
 }
 
 /** A line in which a number is typed. */
@@ -50,6 +52,7 @@ export function NumberField({
   onStart,
   onCommit,
   onTakeBack,
+  onShare,
   ...rest
 }: NumberFieldProps) {
   const { min = Number.NEGATIVE_INFINITY, max = Number.POSITIVE_INFINITY } = rest;
@@ -61,6 +64,7 @@ export function NumberField({
       if (value === null || Math.abs(next - value) > leastChange) onCommit(next);
     },
     ...(onTakeBack && { onStep: onCommit, onTakeBack }),
+    ...(onShare && { onShare: (numberOf) => onShare((whole) => clamp(numberOf(whole), min, max)) }),
   });
   return (
     <TextField
@@ -70,6 +74,7 @@ export function NumberField({
       {...(caption && { label: caption })}
       {...(label && { 'aria-label': label })}
       {...typing}
+      {...(onShare && { keepsPercent: true })}
       onFocus={(event) => {
         onFocus(event);
         onStart?.();

@@ -1,5 +1,5 @@
 import { type ChangeEvent, type FocusEvent, type KeyboardEvent, useEffect, useRef, useState } from 'react';
-import { isForInputMethod } from '#basics';
+import { isForInputMethod, typedNumber } from '#basics';
 import { endTyping } from './endTyping';
 import { keepTypedKeys } from './keepTypedKeys';
 import { numberText } from './numberText';
@@ -15,6 +15,8 @@ interface TypedNumber {
   onStep?: ((stepped: number) => void) | undefined;
   /** Escape: what came by `onStep` since the field was entered isn't wanted. */
   onTakeBack?: (() => void) | undefined;
+  /** For percent of something that others know: gets the number that follows from it. */
+  onShare?: ((numberOf: (whole: number) => number) => void) | undefined;
 }
 
 /**
@@ -24,7 +26,7 @@ interface TypedNumber {
  */
 export function useTypedNumber(
   value: number | null,
-  { decimals = 3, whenEmpty = Number.NaN, onTyped, onStep, onTakeBack }: TypedNumber,
+  { decimals = 3, whenEmpty = Number.NaN, onTyped, onStep, onTakeBack, onShare }: TypedNumber,
 ) {
   const shown = value === null ? '' : numberText(value, decimals);
   /** What is being typed. Behind an arrow key it is what the value has become, until that shows in the place of `former`. */
@@ -65,9 +67,11 @@ export function useTypedNumber(
       setTyping(undefined);
       // What is no number reads as empty, too.
       if (!isEdited.current || target.validity.badInput) return;
-      const typed = target.value.trim() ? Number(target.value) : whenEmpty;
+      const { value: left } = target;
+      const typed = left.trim() ? Number(left) : whenEmpty;
       if (typeof typed === 'function') typed();
       else if (Number.isFinite(typed)) onTyped(typed);
+      else if (Number.isFinite(typedNumber(left, 1))) onShare?.((whole) => typedNumber(left, whole));
     },
     onKeyDown(event: KeyboardEvent<HTMLInputElement>) {
       keepTypedKeys(event, untyped);

@@ -606,6 +606,14 @@ test('a text whose letters differ says so, and a new value reaches all of them',
   editor.undoAction();
   editor.undoAction();
   expect([node.fontSize, node.styleRuns[0].style.fontSize, editor.undo.canUndo]).toEqual([20, 30, false]);
+
+  // Shares of their size, which is 100 % of nothing else.
+  await type('Высота строки', '100%+4');
+  await type('Межбуквенный интервал', '-2%');
+  expect(node).toMatchObject({ lineHeight: 24, letterSpacing: -0.4 });
+  expect(node.styleRuns[0].style).toMatchObject({ lineHeight: 34, letterSpacing: -0.6 });
+  await type('Размер шрифта', '100%+20');
+  expect(node.fontSize).toBe(120);
 });
 
 test('a font of the device is found and chosen by keys', async () => {

@@ -22,3 +22,18 @@ export function withoutOwnStyles(editor: Editor, node: DesignNode, changes: Node
   });
   return { ...changes, styleRuns };
 }
+
+/** A length that follows from the size of the letters. Those of another size get another one. */
+export function withLengthBySize(
+  editor: Editor,
+  node: DesignNode,
+  field: 'letterSpacing' | 'lineHeight',
+  lengthOf: (size: number) => number,
+): NodeChanges {
+  const size = editor.getTextSelectionStyle(node)?.fontSize ?? node.fontSize;
+  const changes = withoutOwnStyles(editor, node, { [field]: lengthOf(size) });
+  const styleRuns = changes.styleRuns?.map((run) =>
+    run.style.fontSize ? { ...run, style: { ...run.style, [field]: lengthOf(run.style.fontSize) } } : run,
+  );
+  return { ...changes, ...(styleRuns && { styleRuns }) };
+}

@@ -15,6 +15,8 @@ interface PropertyNumberProps {
   edit: ValueEdit<number>;
   /** Whether arrow keys change the layers at once. */
   isLive?: boolean;
+  /** For a length of which percent are shares of something that each layer has of its own. */
+  shareEdit?: ValueEdit<(whole: number) => number>;
   min?: number;
   max?: number;
   unit?: string;
@@ -33,6 +35,7 @@ export function PropertyNumber({
   value,
   edit,
   isLive = true,
+  shareEdit,
   min = -1_000_000,
   max = 1_000_000,
   unit,
@@ -52,9 +55,9 @@ export function PropertyNumber({
     };
 
   /** Each number is for the layers as they were when the field was entered, or what is rounded on the way would add up. */
-  function write(next: number): void {
-    edit.takeBack(visit.current);
-    edit.set(next, visit.current);
+  function write<Next>(of: ValueEdit<Next>, next: Next): void {
+    of.takeBack(visit.current);
+    of.set(next, visit.current);
   }
 
   return (
@@ -85,8 +88,9 @@ export function PropertyNumber({
       onStart={() => {
         visit.current = generateId();
       }}
-      onCommit={write}
+      onCommit={(next) => write(edit, next)}
       {...(isLive && { onTakeBack: () => edit.takeBack(visit.current) })}
+      {...(shareEdit && { onShare: (numberOf) => write(shareEdit, numberOf) })}
     />
   );
 }

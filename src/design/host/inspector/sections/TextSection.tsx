@@ -16,7 +16,7 @@ import { PropertyNumber } from '../fields/PropertyNumber';
 import { partOf } from '../fields/ValueEdit';
 import type { InspectedLayers } from '../InspectedLayers';
 import styles from '../Inspector.module.css';
-import { letterStyles, withoutOwnStyles } from '../letterStyles';
+import { letterStyles, withLengthBySize, withoutOwnStyles } from '../letterStyles';
 import { Section } from '../Section';
 import { sharedValue } from '../sharedValue';
 import { TextStyleFields } from './TextStyleFields';
@@ -27,6 +27,8 @@ export function TextSection({ layers }: { layers: InspectedLayers }) {
   const shown = nodes.flatMap((each) => letterStyles(editor, each));
   const style = <Field extends keyof (typeof shown)[number]>(field: Field) => sharedValue(shown, (each) => each[field]);
   const letters = editEach((each, changes: NodeChanges) => withoutOwnStyles(editor, each, changes));
+  const bySize = (field: 'letterSpacing' | 'lineHeight') =>
+    editEach((each, lengthOf: (size: number) => number) => withLengthBySize(editor, each, field, lengthOf));
   /** What somebody makes of the texts in the field. */
   const rewritings = useRef<{ key: string; texts: ReadonlyMap<string, ReturnType<typeof createRewriting>> }>(undefined);
   const missing = [...new Set(nodes.flatMap(missingFonts))];
@@ -89,6 +91,7 @@ export function TextSection({ layers }: { layers: InspectedLayers }) {
           min={-100}
           max={1000}
           edit={partOf(letters, (letterSpacing) => ({ letterSpacing }))}
+          shareEdit={bySize('letterSpacing')}
         />
         <PropertyNumber
           label={translate('Высота строки')}
@@ -97,6 +100,7 @@ export function TextSection({ layers }: { layers: InspectedLayers }) {
           placeholder={translate('Авто')}
           min={1}
           edit={partOf(letters, (lineHeight) => ({ lineHeight }))}
+          shareEdit={bySize('lineHeight')}
           onClear={() => letters.set({ lineHeight: null })}
         />
       </div>
