@@ -42,10 +42,15 @@ export function chooseGroups(parts: readonly DrawnPart[]): GroupChoice {
     .filter((part) => isGroup(part) && !pictures.has(part))
     .sort((one, other) => areaOf(other) - areaOf(one));
   const needed = candidates.filter((part) => needsGroup(part) && !isCutShape(part));
-  const free = candidates.filter((part) => !needsGroup(part) && fitsComposition(part));
+  const free = new Set(candidates.filter((part) => !needsGroup(part) && fitsComposition(part)));
   // Cut itself, a photo looks the same, but turns about the middle of what is cut off, too.
   const cropped = candidates.filter((part) => isCutShape(part) && !part.isCutByCanvas && fitsComposition(part));
-  const groups = new Set([...needed, ...free, ...cropped].slice(0, mostUsed.compositions));
+  // People move those that lie in no other, however small they are.
+  const outermost = (inner: readonly DrawnPart[]): DrawnPart[] =>
+    inner.flatMap((part) => (free.has(part) ? part : outermost(part.parts ?? [])));
+  const moved = new Set(outermost(parts));
+  const byUse = [...free].sort((one, other) => Number(moved.has(other)) - Number(moved.has(one)));
+  const groups = new Set([...needed, ...byUse, ...cropped].slice(0, mostUsed.compositions));
   const keepShallow = (part: DrawnPart, depth: number) => {
     if (depth >= projectLimits.nesting) groups.delete(part);
     for (const inner of part.parts ?? []) keepShallow(inner, groups.has(part) ? depth + 1 : depth);

@@ -520,6 +520,33 @@ test('where groups are short, cropped photos have the last ones, and the rest ar
   expect(named('Снимок').every(({ clips }) => clips)).toBe(true);
 });
 
+test.each<[string, TestLayer]>([
+  ['on the canvas', ['FRAME', 'Улица', { width: 400, height: 400, fills: white }]],
+  [
+    'in a frame with round corners',
+    ['FRAME', 'Улица', { width: 400, height: 400, fills: white, cornerRadius: 40, clipsContent: true }],
+  ],
+])(
+  'where groups are short, those that lie in no other %s stay, however small, and all with a shadow',
+  async (_, street) => {
+    const pair = (name: string, side: number, fields: Partial<DesignNode> = {}): TestLayer => [
+      'GROUP',
+      name,
+      { width: side, height: side, ...fields },
+      ['RECTANGLE', '', { width: side, height: side, fills: red }],
+      ['ELLIPSE', '', { width: side / 2, height: side / 2, fills: blue }],
+    ];
+    const windows = Array.from({ length: 6 }, () => pair('Окно', 40));
+    const sign = pair('Вывеска', 9, { effects: [shadow] });
+    const house: TestLayer = ['GROUP', 'Дом', { width: 99, height: 99 }, ...windows, sign];
+    const { graph } = createDesign([...street, house, house, house, house, pair('Машина', 20), pair('Метка', 10)]);
+    const { project } = await designToAnimationProject(createEditor({ graph }), '');
+    const groups = listAllLayers(project).filter(({ compositionId }) => compositionId);
+    const countOf = (name: string) => groups.filter((group) => group.name === name).length;
+    expect(['Дом', 'Вывеска', 'Машина', 'Метка'].map(countOf)).toEqual([4, 4, 1, 1]);
+  },
+);
+
 test('of a page with more than an animation can hold, small things become pictures', async () => {
   const dots = Array.from(
     { length: 9 },
