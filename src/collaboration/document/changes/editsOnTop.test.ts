@@ -188,12 +188,32 @@ test('keys stay at their time where a film gets longer in which only an exit has
   expect(merged).toMatchObject({ duration: 6, layers: [{ tracks: { x: [{ time: 1 }] } }] });
 });
 
+const longer = { fps: 60, duration: 6 };
+const [scene] = project.compositions ?? [];
+const longerScene = { ...scene, duration: 6, layers: scene.layers.map((layer) => ({ ...layer, outPoint: 6 })) };
+test.each<[string, AnimationProject, number[]]>([
+  ['alone got longer', { ...project, compositions: [longerScene] }, [0.5, 1.5]],
+  ['was stretched with the film', withDuration(project, longer, project), [1, 3]],
+  ['got more room with the film', withDuration(project, longer, project, 'stay'), [0.5, 1.5]],
+])(
+  'keys for a group in which nothing moved while it %s go with it, and what is new lasts to its end',
+  (_, other, times) => {
+    const [ball] = scene.layers;
+    const keyedBall = { ...ball, tracks: { x: [key('one', 0.5), key('two', 1.5)] } };
+    const own = { ...project, compositions: [{ ...scene, layers: [keyedBall, added('new')] }] };
+    for (const merged of [editsOnTop(project, own, other), editsOnTop(project, other, own)])
+      expect(merged.compositions).toMatchObject([
+        { duration: 6, layers: [{ outPoint: 6, tracks: { x: times.map((time) => ({ time })) } }, { outPoint: 6 }] },
+      ]);
+  },
+);
+
 test('a group that somebody plays faster does so at the pace of a film that was stretched meanwhile', () => {
   const played = (rate: number) =>
     withLayer(project, 'instance', { sourceTime: { offset: 2, rate, repeat: 'loop' as const } });
   const film = played(1.5);
-  const longer = withDuration(film, { fps: 60, duration: 6 }, film);
-  for (const merged of [editsOnTop(film, played(3), longer), editsOnTop(film, longer, played(3))])
+  const stretched = withDuration(film, longer, film);
+  for (const merged of [editsOnTop(film, played(3), stretched), editsOnTop(film, stretched, played(3))])
     expect(merged).toMatchObject({ duration: 6, layers: [{}, {}, { sourceTime: { offset: 2, rate: 1.5 } }] });
 });
 

@@ -5,6 +5,7 @@ import {
   layerKeys,
   listAllLayers,
   stretchedFrame,
+  withMovedEnd,
 } from '#animation/document';
 import { isSameNumber } from '#basics';
 import { rootComposition } from '../CollaborationDocument';
@@ -19,13 +20,24 @@ export function inJoinedTime(...versions: readonly [AnimationProject, AnimationP
     (version) => new Map(listAllLayers(version).map((layer) => [layer.id, layer])),
   );
   const rates = new Map<string, number>();
-  const durations = new Map<string, number>();
+  const changes: { id: string; duration: number; growth: number; proof: number }[] = [];
   for (const [id, before] of from) {
     const [mine, theirs] = [own.get(id) ?? before, other.get(id) ?? before];
     rates.set(id, (mine.fps === before.fps ? theirs : mine).fps);
     const [after, layers] = mine.duration === before.duration ? [theirs, otherLayers] : [mine, ownLayers];
-    if (isStretched(before, after, layers)) durations.set(id, after.duration);
+    const { duration } = after;
+    const growth = duration / before.duration;
+    if (growth !== 1) changes.push({ id, duration, growth, proof: proofOfStretching(before, after, layers) });
   }
+  const isStretched = ({ growth, proof }: (typeof changes)[number]) => {
+    const alike = changes.filter((each) => isSameNumber(each.growth, growth));
+    const tells = proof || alike.reduce((sum, each) => sum + each.proof, 0);
+    // Where nothing tells, a group goes with the film. One that alone got longer has only got room.
+    return tells ? tells > 0 : growth < 1 || alike.some(({ id }) => id === rootComposition);
+  };
+  const durationsOf = (some: typeof changes) => new Map(some.map(({ id, duration }) => [id, duration]));
+  const lengths = durationsOf(changes);
+  const durations = durationsOf(changes.filter(isStretched));
 
   return versions.map((project): AnimationProject => {
     const frames = framesOf(project);
@@ -37,13 +49,29 @@ export function inJoinedTime(...versions: readonly [AnimationProject, AnimationP
       const { fps, duration } = frame;
       const timed = { ...frame, fps: rates.get(id) ?? fps };
       const growth = growthOf(id);
-      if (growth === 1) return timed;
+      if (growth === 1) return withNewLayersLasting(timed, lengths.get(id) ?? duration, from.get(id));
       const inStep = new Set([...frames.keys()].filter((each) => growthOf(each) === growth));
       return stretchedFrame(timed, durations.get(id) ?? duration, inStep, project.compositions);
     };
     const compositions = project.compositions?.map((each) => inTime(each, each.id));
     return { ...inTime(project, rootComposition), ...(compositions && { compositions }) };
   });
+}
+
+/** What came into a composition that has got more room meanwhile, and lasted to its end, still does. */
+function withNewLayersLasting<Frame extends CompositionFrame>(
+  frame: Frame,
+  duration: number,
+  before: CompositionFrame | undefined,
+): Frame {
+  if (!before || duration <= frame.duration) return frame;
+  const known = new Set(before.layers.map(({ id }) => id));
+  const isLasting = ({ id, outPoint }: Layer) => !known.has(id) && outPoint === frame.duration;
+  const longer = { ...frame, duration };
+  return {
+    ...frame,
+    layers: frame.layers.map((layer) => (isLasting(layer) ? withMovedEnd(layer, duration, longer) : layer)),
+  };
 }
 
 /** All compositions by id, the project's own one among them. */
@@ -53,12 +81,11 @@ export function framesOf(project: AnimationProject): ReadonlyMap<string, Composi
 }
 
 /**
- * Whether most of a composition has kept its place in proportion to the duration. It stays where it is when something longer is pasted, or when somebody
- * only makes more or less room. Layers that last to the end tell nothing: they do so in either case.
+ * How much more of a composition has kept its place in proportion to the duration than has stayed where it is, as when something longer is pasted, or when
+ * somebody only makes more or less room. Layers that last to the end tell nothing: they do so in either case.
  */
-function isStretched(before: CompositionFrame, after: CompositionFrame, layersAfter: ReadonlyMap<string, Layer>) {
+function proofOfStretching(before: CompositionFrame, after: CompositionFrame, layersAfter: ReadonlyMap<string, Layer>) {
   const growth = after.duration / before.duration;
-  if (growth === 1) return false;
   const moves = before.layers.flatMap((layer) => {
     const now = layersAfter.get(layer.id);
     if (!now) return [];
@@ -71,5 +98,5 @@ function isStretched(before: CompositionFrame, after: CompositionFrame, layersAf
   const toEnd = after.duration - before.duration;
   const stretched = countOf((from, to) => isSameNumber(to, from * growth));
   // Ready exits stay as far from the end.
-  return stretched >= countOf((from, to) => isSameNumber(to, from) || isSameNumber(to, from + toEnd));
+  return stretched - countOf((from, to) => isSameNumber(to, from) || isSameNumber(to, from + toEnd));
 }
