@@ -97,7 +97,7 @@ export function dropSlot(
   const isOther = ({ id }: DesignNode) => !movingIds.has(id);
   const flowing = graph.getChildren(parent.id).filter(isInFlow);
   const others = flowing.filter(isOther);
-  const isRow = parent.layoutMode === 'HORIZONTAL';
+  const isRow = parent.layoutMode !== 'VERTICAL';
   const isReversed = isRow && resolveLayoutDirection(graph, parent) === 'RTL';
   const own = getNodeSpace(graph).toLocal(parent, point) ?? { x: 0, y: 0 };
   const startOf = (line: DesignNode[]) => Math.min(...line.map((each) => (isRow ? each.y : each.x)));
@@ -105,9 +105,9 @@ export function dropSlot(
     Math.max(...line.map((each) => (isRow ? each.y + each.height : each.x + each.width)));
   const lines: DesignNode[][] = [];
   for (const node of flowing) {
-    const line = lines.at(-1);
-    const isNext = parent.layoutWrap === 'WRAP' && line && startOf([node]) >= endOf(line);
-    if (line && !isNext) line.push(node);
+    // Copies come last, and lie over their originals.
+    const line = lines.find((each) => !hasLines(parent) || startOf([node]) < endOf(each));
+    if (line) line.push(node);
     else lines.push([node]);
   }
   const across = isRow ? own.y : own.x;
@@ -123,7 +123,7 @@ export function dropSlot(
   const found = line.findIndex(isAfter);
   const before = lines.slice(0, Math.max(0, lineIndex)).flat().filter(isOther).length;
   const slot = before + (found < 0 ? line.length : found);
-  if (parent.layoutWrap !== 'WRAP' || !whole.length) return { others, slot };
+  if (!hasLines(parent) || !whole.length) return { others, slot };
   return { others, slot, line: { nodes: line, first: before, start: startOf(whole), end: endOf(whole) } };
 }
 
@@ -146,7 +146,7 @@ export function slotIndicator(
   { others, slot, line }: LayoutSlot,
 ): NonNullable<EditorState['layoutInsertIndicator']> {
   const { paddingLeft, paddingRight, paddingTop, paddingBottom, itemSpacing, width, height } = parent;
-  const isRow = parent.layoutMode === 'HORIZONTAL';
+  const isRow = parent.layoutMode !== 'VERTICAL';
   const isReversed = isRow && resolveLayoutDirection(graph, parent) === 'RTL';
   const ends = (node: DesignNode) => {
     const [start, end] = isRow ? [node.x, node.x + node.width] : [node.y, node.y + node.height];
@@ -175,6 +175,11 @@ export function slotIndicator(
     length: end - start,
     direction: isRow ? 'VERTICAL' : 'HORIZONTAL',
   };
+}
+
+/** Where rows wrap, and in grids. */
+function hasLines({ layoutMode, layoutWrap }: DesignNode): boolean {
+  return layoutMode === 'GRID' || layoutWrap === 'WRAP';
 }
 
 export function isInFlow({ visible, layoutPositioning }: DesignNode): boolean {

@@ -1,5 +1,5 @@
 import type { Editor } from '#design/editor';
-import { type DesignNode, findSafeInsertParent, type Point } from '#design/scene';
+import { type DesignNode, findSafeInsertParent, type Point, type Size } from '#design/scene';
 
 /** The container that a new layer of the type at the point comes into. */
 export function creationParentAt(editor: Editor, { x, y }: Point, type: DesignNode['type']): string {
@@ -37,9 +37,21 @@ export function dropTargetForMove(
   const componentSetIds = areComponents ? homeIds : undefined;
   const hit = graph.hitTestDropTarget(x, y, movingIds, state.currentPageId, { componentSetIds });
   if (hit && hit.type !== 'SECTION' && nodes.some(({ type }) => type === 'SECTION')) return null;
-  const container = acceptingContainer(editor, hit);
+  // Over a neighbour in their row, layers go beside it, unless it could hold them.
+  const neighbour = hit && graph.closest(hit.id, (node) => isInRow(graph.parentOf(node), homeIds));
+  const isTooSmall = neighbour && nodes.some((node) => !isLarger(neighbour, node));
+  const container = acceptingContainer(editor, isTooSmall ? graph.parentOf(neighbour) : hit);
   const target = container && graph.getNode(findSafeInsertParent(graph, container.id, movingIds));
   return target && target.type !== 'CANVAS' ? target : null;
+}
+
+function isInRow(parent: DesignNode | undefined, homeIds: ReadonlySet<string>): boolean {
+  return parent !== undefined && homeIds.has(parent.id) && parent.layoutMode !== 'NONE';
+}
+
+/** In both directions. */
+function isLarger(one: Size, other: Size): boolean {
+  return one.width > other.width && one.height > other.height;
 }
 
 function acceptingContainer(editor: Editor, node: DesignNode | null | undefined): DesignNode | null {
