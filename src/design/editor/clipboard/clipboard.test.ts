@@ -439,28 +439,51 @@ test('duplicated screens lie beside all of them, as they lay, and layers within 
   expect(places().map(([x]) => x)).toEqual([60, 70]);
 });
 
-test.each(['nothing', 'another layer'])(
-  'copied screens don’t cover their originals when %s is chosen',
+test.each(['nothing', 'another layer', 'the screens'])(
+  'copied screens come beside their originals, as they lay, when %s is chosen',
   async (chosen) => {
     const editor = openEditor(new SceneGraph());
     const { graph } = editor;
     const page = editor.state.currentPageId;
-    const screens = [0, 400].map((x) => editor.createShape('FRAME', x, 0, 300, 600));
+    const screens = [0, 400].map((x) => editor.createShape('FRAME', x, x / 10, 300, 600));
+    const title = editor.createShape('TEXT', 0, -40, 100, 20);
     const other = editor.createShape('ELLIPSE', 0, 900, 50, 50);
-    editor.select(screens);
+    editor.select([...screens, title]);
     const { snapshot } = await editor.prepareCopy();
     if (!snapshot) throw new Error('Nothing was copied.');
-    editor.select(chosen === 'nothing' ? [] : [other]);
-    editor.pasteSnapshot(snapshot);
-    const frames = graph.getChildren(page).filter(({ type }) => type === 'FRAME');
-    expect(frames.map(({ x, y }) => [x, y])).toEqual([
-      [0, 0],
-      [400, 0],
-      [740, 0],
-      [1080, 0],
-    ]);
+    for (let round = 0; round < 2; round++) {
+      if (chosen !== 'the screens') editor.select(chosen === 'nothing' ? [] : [other]);
+      editor.pasteSnapshot(snapshot);
+    }
+    const places = (type: DesignNode['type']) =>
+      graph.getChildren(page).flatMap((node) => (node.type === type ? [[node.x, node.y]] : []));
+    expect(places('FRAME').sort(([one], [next]) => one - next)).toEqual(
+      [0, 740, 1480].flatMap((x) => [
+        [x, 0],
+        [x + 400, 40],
+      ]),
+    );
+    expect(places('TEXT')).toEqual([0, 740, 1480].map((x) => [x, -40]));
   },
 );
+
+test('screens from another window keep their arrangement, and don’t cover those that came before', async () => {
+  const [source, target] = [openEditor(new SceneGraph()), openEditor(new SceneGraph())];
+  source.select([0, 400].map((x) => source.createShape('FRAME', x, x / 10, 300, 600)));
+  const { html } = await source.prepareCopy();
+  for (const forgets of [true, true, false]) {
+    if (forgets) target.clearSelection();
+    target.pasteFromHTML(html);
+  }
+  const places = target.graph.getChildren(target.state.currentPageId).map(({ x, y }) => [x, y]);
+  const [[left, top]] = places.sort(([one], [next]) => one - next);
+  expect(places.map(([x, y]) => [x - left, y - top])).toEqual(
+    [0, 740, 1480].flatMap((x) => [
+      [x, 0],
+      [x + 400, 40],
+    ]),
+  );
+});
 
 test('the view comes to the copy of a screen, which lies beside it', () => {
   const { editor, graph } = openRichEditor();

@@ -2,6 +2,7 @@ import { decodeFigClipboard, decodeLayerPayload, encodeFigClipboard, withVariabl
 import { exportTextShaping } from '#design/render';
 import {
   applyTransfer,
+  boundsInNodeSpace,
   CONTAINER_NODE_TYPES,
   cloneSceneGraph,
   type DesignNode,
@@ -25,13 +26,13 @@ import { loadLayerFonts } from '../text/loadLayerFonts';
 import type { Viewport } from '../view/createViewport';
 import { copyFromSameDocument } from './copyFromSameDocument';
 import { type ClipboardSnapshot, copiedRoot, createCopySnapshot } from './createCopySnapshot';
-import { duplicatePosition } from './duplicatePosition';
 import { fetchMissingImages } from './fetchMissingImages';
 import { neededComponents } from './neededComponents';
 import { placeOfCopies } from './placeOfCopies';
 import { bringIntoView, centerOn, followCopies, keepCanvasPlaces, placeForeign, placePasted } from './placePasted';
 import { releaseMissingReferences } from './releaseMissingReferences';
 import { replaceableLayers, replaceLayers } from './replaceLayers';
+import { wayBeside } from './wayBeside';
 
 export interface PasteOptions {
   /** What is pasted takes the place of what is selected. */
@@ -85,29 +86,28 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
     return isCopied || (lastPaste?.copy === copy && isSelected(lastPaste.ids)) ? nodes : [];
   }
 
-  /** Puts copies right above what they are copies of, as duplicates lie. A single frame on a page would cover its original there. */
+  /**
+   * Puts copies right above what they are copies of, as duplicates lie. Where frames of a page would cover that, or lie exactly over others and look as if
+   * nothing had come, all go beside it together.
+   */
   function besideOriginals(selected: readonly DesignNode[], parentId: string): (ids: readonly string[]) => void {
     const { graph } = context;
     const originals = selected.filter((node) => node.parentId === parentId);
-    const [node, ...others] = originals;
-    const place = node && !others.length ? duplicatePosition(graph, node) : undefined;
     const index = placeOfCopies(graph.getChildren(parentId), originals);
+    const boxOf = (nodes: readonly DesignNode[]) => boundsInNodeSpace(nodes, parentId, graph);
+    const placeBeside = (nodes: readonly DesignNode[]) => {
+      const way = nodes.length && wayBeside(graph, nodes);
+      return way ? { x: boxOf(nodes).x + way, y: boxOf(nodes).y } : null;
+    };
+    const place = placeBeside(originals);
     return (ids) => {
-      if (place && place.x !== node.x && ids.length === 1) graph.updateNode(ids[0], place);
+      const copies = graph.getNodes(ids);
+      const free = originals.length === ids.length ? place : liesOverOther(graph, copies) && placeBeside(copies);
+      const { x, y } = boxOf(copies);
+      if (free)
+        for (const node of copies) graph.updateNode(node.id, { x: node.x + free.x - x, y: node.y + free.y - y });
       if (originals.length) for (const [k, id] of ids.entries()) graph.insertChildAt(id, parentId, index + k);
     };
-  }
-
-  /** Frames that would lie exactly over others, and look as if nothing had come, go beside them. */
-  function uncoverFrames(ids: readonly string[]): void {
-    const { graph } = context;
-    const pasted = new Set(graph.getNodes(ids));
-    const boxOf = ({ parentId, type, x, y, width, height }: DesignNode) => [parentId, type, x, y, width, height].join();
-    const beside = [...new Set([...pasted].map(({ parentId }) => parentId ?? ''))].flatMap((id) =>
-      graph.getChildren(id),
-    );
-    const boxes = new Set(beside.filter((node) => !pasted.has(node)).map(boxOf));
-    for (const node of pasted) if (boxes.has(boxOf(node))) graph.updateNode(node.id, duplicatePosition(graph, node));
   }
 
   /**
@@ -204,10 +204,10 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
       else if (point) centerOn(context, ids, point);
       else if (returning === parentId) {
         if (bringIntoView(context, ids)) for (const id of ids) graph.reparentNode(id, context.state.currentPageId);
+        else putBeside(ids);
       } else {
         placePasted(context, ids, roots, parentId, requested);
         putBeside(ids);
-        uncoverFrames(ids);
       }
       const [holderId] = graph.getNodes(ids).map((node) => node.parentId);
       const homes = roots.map(({ homeId }) => homeId);
@@ -305,6 +305,15 @@ function standingAlone({ graph, roots }: ClipboardSnapshot): SceneGraph {
       if (sizing) takeOverSizing(copied, node, sizing);
       else forgetFilling(copied, node);
   return copied;
+}
+
+/** Whether one of the layers lies exactly over another one that it looks like. */
+function liesOverOther(graph: SceneGraph, nodes: readonly DesignNode[]): boolean {
+  const boxOf = ({ type, x, y, width, height }: DesignNode) => [type, x, y, width, height].join();
+  const own = new Set(nodes);
+  const others = graph.getChildren(nodes[0]?.parentId ?? '').filter((node) => !own.has(node));
+  const boxes = new Set(others.map(boxOf));
+  return nodes.some((node) => boxes.has(boxOf(node)));
 }
 
 /** Whether a layer is the copied one, after its design was opened anew: its number in files is the same, which other designs have, too. */

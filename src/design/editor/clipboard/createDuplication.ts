@@ -8,9 +8,9 @@ import { sizingIn } from '../structure/givenSizing';
 import { takeOverSizing } from '../structure/takeOverSizing';
 import type { Viewport } from '../view/createViewport';
 import { copyLayer } from './copyLayer';
-import { wayBeside } from './duplicatePosition';
 import { placeOfCopies } from './placeOfCopies';
 import { followCopies } from './placePasted';
+import { wayBeside } from './wayBeside';
 
 interface Neighbours {
   readonly variants: Pick<Variants, 'settleVariants'>;

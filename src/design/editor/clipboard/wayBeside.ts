@@ -1,9 +1,4 @@
-import { boundsInNodeSpace, type DesignNode, type Point, rectsOverlap, type SceneGraph } from '#design/scene';
-
-/** Where a copy goes: a frame or section of a page beside it, clear of everything there, and all else right on top. */
-export function duplicatePosition(graph: SceneGraph, node: DesignNode): Point {
-  return { x: node.x + wayBeside(graph, [node]), y: node.y };
-}
+import { boundsInNodeSpace, type DesignNode, rectsOverlap, type SceneGraph } from '#design/scene';
 
 /** How far to the right the copies of layers in one parent go together: with a frame or section of a page among them, clear of everything there. */
 export function wayBeside(graph: SceneGraph, nodes: readonly DesignNode[]): number {
