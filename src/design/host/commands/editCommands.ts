@@ -4,10 +4,21 @@ import { canDuplicate, canMove, type DesignCommand, hasSelection, layerObstacle,
 
 const category = 'Правка';
 
-/** The layers of the page that a press could select. */
-function reachable(editor: Editor): string[] {
-  const page = editor.getChildren(editor.state.currentPageId);
-  return page.filter(({ visible, locked }) => visible && !locked).map(({ id }) => id);
+/** The layers of a page, frame or group that a press could select. */
+function reachable(editor: Editor, parentId = editor.state.currentPageId): string[] {
+  const layers = editor.getChildren(parentId);
+  return layers.filter(({ visible, locked }) => visible && !locked).map(({ id }) => id);
+}
+
+/** What lies beside the selected layers, and holds none of them. */
+function others(editor: Editor): string[] {
+  const { graph, state } = editor;
+  const nodes = graph.getNodes(state.selectedIds);
+  const kept = new Set(state.selectedIds);
+  for (const node of nodes)
+    for (let around = graph.parentOf(node); around; around = graph.parentOf(around)) kept.add(around.id);
+  const parentIds = new Set(nodes.flatMap(({ parentId }) => parentId ?? []));
+  return [...parentIds].flatMap((id) => reachable(editor, id)).filter((id) => !kept.has(id));
 }
 
 /** Steps back and forth, the clipboard, and what all layers are chosen by. */
@@ -124,7 +135,7 @@ export const editCommands = [
     keys: ['Mod+Shift+A'],
     keywords: 'select inverse invert инвертировать выделение',
     isUsable: hasSelection,
-    run: (editor) => editor.select(reachable(editor).filter((id) => !editor.state.selectedIds.has(id))),
+    run: (editor) => editor.select(others(editor)),
   },
   {
     id: 'delete',

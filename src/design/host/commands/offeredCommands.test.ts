@@ -1,6 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import { createEditor } from '#design/editor';
 import { createTestRenderer } from '#design/editor/testing';
+import { type DesignNode, SceneGraph } from '#design/scene';
 import { createRichDocument } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
 import type { DesignShell } from '../shell/createDesignShell';
@@ -122,4 +123,30 @@ test('sections and sets of components are no shapes: they are neither joined nor
       expect(offered.map(({ label }) => label)).toEqual([]);
     }
   }
+});
+
+test('the others are those in the same frame or group, never what holds the chosen ones, and again these', () => {
+  const graph = new SceneGraph();
+  const editor = createEditor({ graph });
+  const add = (type: DesignNode['type'], parentId: string, fields: Partial<DesignNode> = {}) =>
+    graph.createNode(type, parentId, fields).id;
+  const page = editor.state.currentPageId;
+  const [screen, other] = [add('FRAME', page), add('FRAME', page)];
+  const [photo, group, title] = [add('RECTANGLE', screen), add('GROUP', screen), add('TEXT', screen)];
+  const [dot, ring] = [add('ELLIPSE', group), add('ELLIPSE', group)];
+  add('RECTANGLE', screen, { locked: true });
+  add('RECTANGLE', group, { visible: false });
+  const command = designCommands.find(({ id }) => id === 'select-inverse');
+  const othersOf = (...ids: string[]) => {
+    editor.select(ids);
+    command?.run(editor, {} as DesignShell);
+    return [...editor.state.selectedIds];
+  };
+  expect([othersOf(photo), othersOf(group, title), othersOf(dot), othersOf(other), othersOf(dot, photo)]).toEqual([
+    [group, title],
+    [photo],
+    [ring],
+    [screen],
+    [ring, title],
+  ]);
 });
