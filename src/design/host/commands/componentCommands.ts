@@ -21,7 +21,13 @@ export const componentCommands = [
     isUsable: (editor) => single(editor, 'COMPONENT') !== undefined,
     run(editor) {
       const component = single(editor, 'COMPONENT');
-      const id = component && placeInstance(editor, component.id);
+      if (!component) return;
+      const id = editor.recordStep('Create instance', () => {
+        const made = placeInstance(editor, component.id);
+        // The next press gives another one.
+        editor.select([component.id]);
+        return made;
+      });
       // It lies beside the component, which may fill a phone.
       if (id) editor.keepNodesInView([id], 24);
     },
