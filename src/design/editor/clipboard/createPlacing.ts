@@ -9,7 +9,17 @@ import {
   prepareSVGImport,
   svgImportFonts,
 } from '#design/formats';
-import { containerWorldMatrix, type Point, type Size, TRANSPARENT } from '#design/scene';
+import {
+  containerWorldMatrix,
+  GROUP_NODE_TYPES,
+  getSizingMode,
+  type LayoutAxis,
+  type Point,
+  type SceneGraph,
+  type Size,
+  scaleNodeFields,
+  TRANSPARENT,
+} from '#design/scene';
 import { fontManager } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
@@ -36,11 +46,13 @@ export function createPlacing(context: EditorContext, getInsertionParent: () => 
     return hash;
   }
 
-  function place(label: string, items: readonly Item[], point: Point): boolean {
+  function place(label: string, given: readonly Item[], point: Point): boolean {
     const { graph } = context;
     const parentId = getInsertionParent();
     const toParent = Matrix2D.invert(containerWorldMatrix(graph.getNode(parentId), graph)) ?? Matrix2D.identity();
     const middle = Matrix2D.mapPoint(toParent, point);
+    const room = roomIn(graph, parentId);
+    const items = given.map((item) => fitInto(room, item));
     const total = items.reduce((sum, { width }) => sum + width, gap * (items.length - 1));
     let x = onPixels(context, middle.x - total / 2);
     const y = onPixels(context, middle.y - Math.max(0, ...items.map(({ height }) => height)) / 2);
@@ -62,8 +74,14 @@ export function createPlacing(context: EditorContext, getInsertionParent: () => 
     });
   }
 
-  function placeDrawing({ svg, name }: Extract<Item, { svg: object }>, parentId: string, x: number, y: number) {
-    return createSVGNodesFromImport(context.graph, parentId, svg, { x, y, ...(name && { name }) });
+  function placeDrawing({ svg, name, width }: Extract<Item, { svg: object }>, parentId: string, x: number, y: number) {
+    const { graph } = context;
+    const drawing = createSVGNodesFromImport(graph, parentId, svg, { x, y, ...(name && { name }) });
+    const scale = width / svg.width;
+    if (drawing && scale < 1)
+      for (const node of [drawing, ...graph.flattenTree(drawing.id).map((each) => each.node)])
+        graph.updateNode(node.id, scaleNodeFields(node, scale, node !== drawing));
+    return drawing;
   }
 
   function placePicture(item: Extract<Item, { bytes: object }>, parentId: string, x: number, y: number) {
@@ -77,7 +95,8 @@ export function createPlacing(context: EditorContext, getInsertionParent: () => 
       opacity: 1,
       visible: true,
     } as const;
-    const box = { x, y, width, height };
+    const [shownWidth, shownHeight] = [width, height].map((side) => Math.max(1, onPixels(context, side)));
+    const box = { x, y, width: shownWidth, height: shownHeight };
     return context.graph.createNode('RECTANGLE', parentId, {
       name: name.replace(/\.[^.]+$/, ''),
       ...box,
@@ -125,6 +144,27 @@ export function createPlacing(context: EditorContext, getInsertionParent: () => 
 const gap = 20;
 const largestSide = 4096;
 const pictureTypes: ReadonlySet<string> = new Set(['image/png', 'image/jpeg', 'image/webp', 'image/gif', 'image/avif']);
+
+/** What a frame holds whole. Pages and sections have no end, nor has a row or column that grows with its content. */
+function roomIn(graph: SceneGraph, parentId: string): Size {
+  const frame = graph.closest(parentId, ({ type }) => !GROUP_NODE_TYPES.has(type));
+  const endless = { width: Number.POSITIVE_INFINITY, height: Number.POSITIVE_INFINITY };
+  if (!frame || frame.type === 'CANVAS' || frame.type === 'SECTION') return endless;
+  const { layoutMode, paddingLeft, paddingRight, paddingTop, paddingBottom } = frame;
+  const [across, down] = layoutMode === 'NONE' ? [0, 0] : [paddingLeft + paddingRight, paddingTop + paddingBottom];
+  const grows = (axis: LayoutAxis) => layoutMode === axis && getSizingMode(graph, frame, axis) === 'HUG';
+  return {
+    width: grows('HORIZONTAL') ? endless.width : frame.width - across,
+    height: grows('VERTICAL') ? endless.height : frame.height - down,
+  };
+}
+
+/** Smaller if need be, and never larger. */
+function fitInto(room: Size, item: Item): Item {
+  const { width, height } = item;
+  const scale = Math.min(room.width / width, room.height / height);
+  return scale > 0 && scale < 1 ? { ...item, width: width * scale, height: height * scale } : item;
+}
 
 /** null for what is neither. */
 async function readItem(file: File, room: PictureRoom): Promise<Item | null> {

@@ -3,7 +3,7 @@ import { bytesToBase64, readImageHeader } from '#basics';
 import { createEditor, type Editor } from '#design/editor';
 import { DamagedFragmentError, MissingComponentError } from '#design/formats';
 import { CanvasRenderer } from '#design/render';
-import { designLimits } from '#design/scene';
+import { type DesignNode, designLimits, type Point } from '#design/scene';
 import { solid } from '#design/scene/testing';
 import { copiedTextType, fontManager } from '#design/text';
 import { loadDrawingLibrary } from '#platform/drawing';
@@ -272,6 +272,59 @@ test('files come into the selected frame where that lies, and never into what ca
   editor.select([frame]);
   await importDesignFiles(editor, [drawing], isCurrent);
   expect(editor.getChildren(frame).at(-1)).toMatchObject({ x: 95, y: 95 });
+});
+
+const column = {
+  layoutMode: 'VERTICAL',
+  primaryAxisSizing: 'HUG',
+  paddingTop: 10,
+  paddingLeft: 10,
+  paddingRight: 10,
+} as const;
+
+test.each<[string, Partial<DesignNode>, Point | undefined, [number, number], Partial<DesignNode>]>([
+  ['fills the frame that was chosen', {}, undefined, [400, 300], { x: 0, y: 40, width: 320, height: 240 }],
+  ['fills it wherever it is dropped', {}, { x: 20, y: 300 }, [300, 400], { x: 0, y: 0, width: 240, height: 320 }],
+  ['lies in a turned one as in others', { rotation: 30 }, undefined, [800, 300], { width: 320, height: 120 }],
+  ['is as wide as a column that grows with it', column, undefined, [400, 800], { x: 10, width: 300, height: 600 }],
+  ['never gets larger', {}, undefined, [160, 120], { x: 80, y: 100, width: 160, height: 120 }],
+  ['keeps its size in a section', { type: 'SECTION' }, undefined, [400, 300], { width: 400, height: 300 }],
+])('a photo %s', async (_, fields, point, [width, height], place) => {
+  const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
+  const frame = editor.createShape('FRAME', 0, 0, 320, 320);
+  editor.graph.updateNode(frame, fields);
+  editor.select([frame]);
+  await importDesignFiles(editor, [await photoOf(width, height)], isCurrent, point);
+  expect(editor.getChildren(frame)).toMatchObject([place]);
+  editor.undoAction();
+  expect(editor.getChildren(frame)).toEqual([]);
+});
+
+test('photos and drawings that fill a frame lie a little further down each, also with their outlines', async () => {
+  const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
+  const frame = editor.createShape('FRAME', 0, 0, 200, 200);
+  editor.select([frame]);
+  const drawing =
+    '<svg xmlns="http://www.w3.org/2000/svg" width="800" height="800"><rect x="80" y="80" width="400" height="400" stroke="red" stroke-width="40"/></svg>';
+  await importDesignFiles(editor, [await photoOf(600, 600), new File([drawing], 'a.svg')], isCurrent, { x: 20, y: 20 });
+  const [photo, drawn] = editor.getChildren(frame);
+  expect([photo, drawn]).toMatchObject([
+    { x: 0, y: 0, width: 200, height: 200 },
+    { x: 24, y: 24, width: 200, height: 200 },
+  ]);
+  const [shape] = editor.getChildren(drawn.id);
+  expect(shape).toMatchObject({ x: 20, y: 20, width: 100, height: 100, strokes: [{ weight: 10 }] });
+
+  const choose = async () => {
+    await importDesignFiles(editor, [await photoOf(600, 600)], isCurrent);
+    return editor.getSelectedNodes().map(({ x, y }) => [x, y]);
+  };
+  editor.select([frame]);
+  expect([await choose(), await choose()]).toEqual([[[0, 0]], [[24, 24]]]);
+  // Close up, the frame's middle is out of view.
+  editor.store.setState({ zoom: 10, panX: 0, panY: 0 });
+  editor.select([frame]);
+  expect(await choose()).toEqual([[0, 0]]);
 });
 
 test('a small SVG that unfolds into more layers than a design may have leaves none of them', async () => {

@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import type { Editor } from '#design/editor';
 import { type PictureRoom, pictureRoom, usedImages } from '#design/formats';
 import { designLimits, type Point } from '#design/scene';
@@ -47,12 +48,26 @@ export async function importDesignFiles(
     const used = usedImages(graph);
     dropPictures((hash) => !used.has(hash));
   }
+  bringIntoFrame(editor, imported, coming.aside);
   editor.select(imported);
   editor.undo.commitBatch();
   coming.note(imported);
   // Photos are larger than a screen, and their handles would lie outside.
   if (!point) editor.revealNodes(imported, 8);
   return refused;
+}
+
+/** What is as wide or as high as its frame lies whole in it, wherever it came. The others keep their way `aside`. */
+function bringIntoFrame({ graph, updateNodeWithUndo }: Editor, ids: readonly string[], aside: number): void {
+  const nodes = graph.getNodes(ids);
+  const [first] = nodes;
+  const frame = first && graph.parentOf(first);
+  if (!frame || !['FRAME', 'COMPONENT'].includes(frame.type) || frame.layoutMode !== 'NONE') return;
+  const [across, down] = [frame.width - first.width, frame.height - first.height];
+  if (Math.min(across, down) >= 1) return;
+  const inside = (start: number, room: number) => clamp(start - aside, 0, Math.max(0, room)) + aside;
+  const way = { x: inside(first.x, across) - first.x, y: inside(first.y, down) - first.y };
+  for (const { id, x, y } of nodes) updateNodeWithUndo(id, { x: x + way.x, y: y + way.y });
 }
 
 interface FilePlace extends Point {

@@ -12,11 +12,14 @@ export function placeOfComing(editor: Editor, point?: Point) {
   const neighbours = neighboursAt(editor, first);
   // What comes one after the other would cover each other.
   const before = last && isUntouched && !point && last.first.x === first.x && last.first.y === first.y ? last.count : 0;
+  const aside = 24 * before;
   return {
+    /** How far they lie down and to the right of the first that came there. */
+    aside,
     /** What is selected while they come, and so takes them or stands beside them. */
     neighbours,
     /** Each lies a little further down. */
-    at: (k: number): Point => ({ x: first.x + 24 * (before + k), y: first.y + 24 * (before + k) }),
+    at: (k: number): Point => ({ x: first.x + aside + 24 * k, y: first.y + aside + 24 * k }),
     /** Has the next ones follow them. */
     note(ids: readonly string[]): void {
       lastComing.set(editor, { ids, neighbours, first, count: before + ids.length });
