@@ -134,7 +134,7 @@ export const editCommands = [
     category,
     keys: ['Mod+Shift+A'],
     keywords: 'select inverse invert инвертировать выделение',
-    isUsable: hasSelection,
+    isUsable: (editor) => others(editor).length > 0,
     run: (editor) => editor.select(others(editor)),
   },
   {

@@ -149,6 +149,9 @@ test('the others are those in the same frame or group, never what holds the chos
     [screen],
     [ring, title],
   ]);
+  editor.deleteNodes([ring]);
+  editor.select([dot]);
+  expect(command?.isUsable?.(editor)).toBe(false);
 });
 
 test.each([
