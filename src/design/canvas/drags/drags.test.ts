@@ -720,11 +720,15 @@ test('a new text and its first letters are one step, and without letters nothing
   editor.undoAction();
   expect([texts(), editor.state.editingTextId, editor.undo.canRedo]).toEqual([['one', 'three'], null, false]);
 
-  write('');
-  const [id] = editor.state.selectedIds;
-  editor.updateNodeWithUndo(id, { fontSize: 40 });
-  leaveText();
-  expect(texts()).toEqual(['one', 'three']);
+  // Fields give their steps keys, and controls don't.
+  for (const key of [undefined, 'field']) {
+    const steps = labels(editor);
+    write('');
+    const [id] = editor.state.selectedIds;
+    editor.recordStep('Edit properties', () => editor.updateNodeWithUndo(id, { fontSize: 40 }), key);
+    leaveText();
+    expect([texts(), labels(editor)]).toEqual([['one', 'three'], steps]);
+  }
   // Letters that came back while somebody typed are a step of their own, and yet the text is never empty.
   write('four');
   editor.undoAction();

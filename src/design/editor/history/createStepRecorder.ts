@@ -150,7 +150,7 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
           takeBack(change);
           throw failure;
         }
-        const coalesceKey = ownKey ?? keyOfEmptyText(editor, change);
+        const coalesceKey = keyOfEmptyText(editor, change) ?? ownKey;
         const { selectedIds: selectedAfter } = editor.state;
         const changes = changesToJoin(coalesceKey) ?? [];
         const done = [change, ...keepSizes(change), ...applyModes(change)];
