@@ -45,11 +45,15 @@ export function chooseGroups(parts: readonly DrawnPart[]): GroupChoice {
   const free = new Set(candidates.filter((part) => !needsGroup(part) && fitsComposition(part)));
   // Cut itself, a photo looks the same, but turns about the middle of what is cut off, too.
   const cropped = candidates.filter((part) => isCutShape(part) && !part.isCutByCanvas && fitsComposition(part));
-  // People move those that lie in no other, however small they are.
-  const outermost = (inner: readonly DrawnPart[]): DrawnPart[] =>
-    inner.flatMap((part) => (free.has(part) ? part : outermost(part.parts ?? [])));
-  const moved = new Set(outermost(parts));
-  const byUse = [...free].sort((one, other) => Number(moved.has(other)) - Number(moved.has(one)));
+  // People move those that lie in no other, however small they are, rather than what a card with a shadow holds.
+  const levels = new Map<DrawnPart, number>();
+  const noteLevel = (part: DrawnPart, level: number) => {
+    if (free.has(part)) levels.set(part, level);
+    else for (const inner of part.parts ?? []) noteLevel(inner, level + 1);
+  };
+  for (const part of parts) noteLevel(part, 0);
+  const levelOf = (part: DrawnPart) => levels.get(part) ?? candidates.length;
+  const byUse = [...free].sort((one, other) => levelOf(one) - levelOf(other));
   const groups = new Set([...needed, ...byUse, ...cropped].slice(0, mostUsed.compositions));
   const keepShallow = (part: DrawnPart, depth: number) => {
     if (depth >= projectLimits.nesting) groups.delete(part);

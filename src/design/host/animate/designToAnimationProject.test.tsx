@@ -539,11 +539,14 @@ test.each<[string, TestLayer]>([
     const windows = Array.from({ length: 6 }, () => pair('Окно', 40));
     const sign = pair('Вывеска', 9, { effects: [shadow] });
     const house: TestLayer = ['GROUP', 'Дом', { width: 99, height: 99 }, ...windows, sign];
-    const { graph } = createDesign([...street, house, house, house, house, pair('Машина', 20), pair('Метка', 10)]);
+    const goods = Array.from({ length: 20 }, () => pair('Товар', 30));
+    const stall: TestLayer = ['GROUP', 'Ларёк', { width: 60, height: 60, effects: [shadow] }, ...goods];
+    const parked = [pair('Машина', 20), pair('Метка', 10)];
+    const { graph } = createDesign([...street, house, house, house, house, stall, ...parked]);
     const { project } = await designToAnimationProject(createEditor({ graph }), '');
     const groups = listAllLayers(project).filter(({ compositionId }) => compositionId);
     const countOf = (name: string) => groups.filter((group) => group.name === name).length;
-    expect(['Дом', 'Вывеска', 'Машина', 'Метка'].map(countOf)).toEqual([4, 4, 1, 1]);
+    expect(['Дом', 'Вывеска', 'Ларёк', 'Машина', 'Метка'].map(countOf)).toEqual([4, 4, 1, 1, 1]);
   },
 );
 
