@@ -293,21 +293,11 @@ test('the copy of a frame doesn’t fall into the frame that it was made of', ()
   expect(graph.getNode(copy)).toMatchObject({ name: 'Row', parentId: pageId, x: 430, y: 40 });
 });
 
-const twoColumns = Array(2).fill({ sizing: 'FIXED', value: 110 });
-
 test.each<[string, Partial<DesignNode>, Partial<DesignNode>, [number, number], string, object | null]>([
   ['beside its neighbour', {}, {}, [180, 50], 'Cell 0 Cell 1 Copy Cell 2', { x: 215, y: 0 }],
   ['beside a wider one', {}, { width: 110 }, [130, 50], 'Cell 0 Copy Cell 1 Cell 2', { x: 105, y: 0 }],
   ['in one that is larger', {}, { width: 110, height: 110 }, [130, 50], 'Cell 0 Cell 1 Cell 2', null],
   ['in the next line', { layoutWrap: 'WRAP', width: 240 }, {}, [20, 160], 'Cell 0 Cell 1 Copy Cell 2', { y: 110 }],
-  [
-    'in its cell of a grid',
-    { layoutMode: 'GRID', gridTemplateColumns: twoColumns, gridRowGap: 10, width: 240 },
-    {},
-    [180, 50],
-    'Cell 0 Cell 1 Copy Cell 2',
-    { x: 215, y: 0 },
-  ],
 ])(
   'a card that is dragged with Alt within its row lands %s, where the line was',
   (_, row, neighbour, to, order, line) => {

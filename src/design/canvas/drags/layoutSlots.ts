@@ -97,7 +97,7 @@ export function dropSlot(
   const isOther = ({ id }: DesignNode) => !movingIds.has(id);
   const flowing = graph.getChildren(parent.id).filter(isInFlow);
   const others = flowing.filter(isOther);
-  const isRow = parent.layoutMode !== 'VERTICAL';
+  const isRow = parent.layoutMode === 'HORIZONTAL';
   const isReversed = isRow && resolveLayoutDirection(graph, parent) === 'RTL';
   const own = getNodeSpace(graph).toLocal(parent, point) ?? { x: 0, y: 0 };
   const startOf = (line: DesignNode[]) => Math.min(...line.map((each) => (isRow ? each.y : each.x)));
@@ -106,7 +106,7 @@ export function dropSlot(
   const lines: DesignNode[][] = [];
   for (const node of flowing) {
     // Copies come last, and lie over their originals.
-    const line = lines.find((each) => !hasLines(parent) || startOf([node]) < endOf(each));
+    const line = lines.find((each) => parent.layoutWrap !== 'WRAP' || startOf([node]) < endOf(each));
     if (line) line.push(node);
     else lines.push([node]);
   }
@@ -123,7 +123,7 @@ export function dropSlot(
   const found = line.findIndex(isAfter);
   const before = lines.slice(0, Math.max(0, lineIndex)).flat().filter(isOther).length;
   const slot = before + (found < 0 ? line.length : found);
-  if (!hasLines(parent) || !whole.length) return { others, slot };
+  if (parent.layoutWrap !== 'WRAP' || !whole.length) return { others, slot };
   return { others, slot, line: { nodes: line, first: before, start: startOf(whole), end: endOf(whole) } };
 }
 
@@ -146,7 +146,7 @@ export function slotIndicator(
   { others, slot, line }: LayoutSlot,
 ): NonNullable<EditorState['layoutInsertIndicator']> {
   const { paddingLeft, paddingRight, paddingTop, paddingBottom, itemSpacing, width, height } = parent;
-  const isRow = parent.layoutMode !== 'VERTICAL';
+  const isRow = parent.layoutMode === 'HORIZONTAL';
   const isReversed = isRow && resolveLayoutDirection(graph, parent) === 'RTL';
   const ends = (node: DesignNode) => {
     const [start, end] = isRow ? [node.x, node.x + node.width] : [node.y, node.y + node.height];
@@ -175,11 +175,6 @@ export function slotIndicator(
     length: end - start,
     direction: isRow ? 'VERTICAL' : 'HORIZONTAL',
   };
-}
-
-/** Where rows wrap, and in grids. */
-function hasLines({ layoutMode, layoutWrap }: DesignNode): boolean {
-  return layoutMode === 'GRID' || layoutWrap === 'WRAP';
 }
 
 export function isInFlow({ visible, layoutPositioning }: DesignNode): boolean {

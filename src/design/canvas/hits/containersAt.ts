@@ -1,5 +1,5 @@
 import type { Editor } from '#design/editor';
-import { type DesignNode, findSafeInsertParent, type Point, type Size } from '#design/scene';
+import { type DesignNode, findSafeInsertParent, isRowOrColumn, type Point, type Size } from '#design/scene';
 
 /** The container that a new layer of the type at the point comes into. */
 export function creationParentAt(editor: Editor, { x, y }: Point, type: DesignNode['type']): string {
@@ -46,7 +46,7 @@ export function dropTargetForMove(
 }
 
 function isInRow(parent: DesignNode | undefined, homeIds: ReadonlySet<string>): boolean {
-  return parent !== undefined && homeIds.has(parent.id) && parent.layoutMode !== 'NONE';
+  return parent !== undefined && homeIds.has(parent.id) && isRowOrColumn(parent);
 }
 
 /** In both directions. */

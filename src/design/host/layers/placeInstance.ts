@@ -5,12 +5,9 @@ import {
   boundsInNodeSpace,
   containerWorldMatrix,
   type DesignNode,
+  getAxisAlignedWorldBounds,
   isRowOrColumn,
   type Point,
-  type Rect,
-  rectCenter,
-  rectHolds,
-  rectsOverlap,
   type SceneGraph,
 } from '#design/scene';
 
@@ -57,64 +54,41 @@ function placeBelow({ x, y, height }: DesignNode, holder: DesignNode, component:
 
 const gap = 16;
 
-/** In the frame on which the component lies if there is room, or else beside that one: over other layers, it would hide them. */
+/** In the frame on which the component lies if there is room, or else beside that one: over the component, it would hide it. */
 function placeBeside(editor: Editor, component: DesignNode): string | null {
   const { graph } = editor;
   const { width, height } = component;
   const parent = graph.parentOf(component);
   // Beside a variant, the instance would cover the next one.
   let whole = parent?.type === 'COMPONENT_SET' ? parent : component;
-  const freeIn = (holder: DesignNode, place: Rect) => {
-    const free = freeBelow(graph, component, holder, place);
-    const isInside = free.x + width <= holder.width && free.y + height <= holder.height;
-    return isInside || holder.type === 'CANVAS' ? free : undefined;
-  };
-  const holderAround = ({ parentId }: DesignNode) =>
+  const frameAround = ({ parentId }: DesignNode) =>
     graph.closest(parentId ?? '', ({ type }) => type === 'CANVAS' || takesInstances.has(type));
-  for (let holder = holderAround(whole); holder; holder = holderAround(holder)) {
-    if (isRowOrColumn(holder)) return editor.createInstanceFromComponent(component.id, 0, 0, holder.id);
-    const box = boundsInNodeSpace([whole], holder.id, graph);
-    const { y } = boundsInNodeSpace([component], holder.id, graph);
-    const beside = { x: box.x + box.width + distance, y, width, height };
-    const below = { ...beside, x: box.x, y: box.y + box.height + distance };
-    const screen = holder.type === 'CANVAS' ? frameAt(editor, component, rectCenter(beside)) : undefined;
-    const inScreen = screen && freeIn(screen, placeWithin(graph, component, screen, rectCenter(beside)));
-    if (inScreen) return createAt(editor, component, screen, inScreen);
-    const free = freeIn(holder, beside) ?? freeIn(holder, below);
-    if (free) return createAt(editor, component, holder, free);
-    whole = holder;
+  for (let frame = frameAround(whole); frame && frame.type !== 'CANVAS'; frame = frameAround(frame)) {
+    if (isRowOrColumn(frame)) return editor.createInstanceFromComponent(component.id, 0, 0, frame.id);
+    const box = boundsInNodeSpace([whole], frame.id, graph);
+    const places = [
+      { x: box.x + box.width + distance, y: boundsInNodeSpace([component], frame.id, graph).y },
+      { x: box.x, y: box.y + box.height + distance },
+    ];
+    const free = places.find(({ x, y }) => x + width <= frame.width && y + height <= frame.height);
+    if (free) return createAt(editor, component, frame, free);
+    whole = frame;
   }
-  return null;
+  const { x, width: wholeWidth } = getAxisAlignedWorldBounds(whole, graph);
+  const shown = getAxisAlignedWorldBounds(component, graph);
+  return placeAround(editor, component, {
+    x: x + wholeWidth + distance + shown.width / 2,
+    y: shown.y + shown.height / 2,
+  });
 }
 
 /** Between a component and an instance beside it. */
 const distance = 40;
 
-/** The first place from there downwards with nothing on it but the ground on which the component lies, too. */
-function freeBelow(graph: SceneGraph, component: DesignNode, holder: DesignNode, start: Rect): Rect {
-  const boxOf = (node: DesignNode) => boundsInNodeSpace([node], holder.id, graph);
-  const own = boxOf(component);
-  const others = graph.getChildren(holder.id).filter(({ visible }) => visible);
-  const boxes = others.map((node) => ({
-    ...boxOf(node),
-    isGround: !node.childIds.length && rectHolds(boxOf(node), own),
-  }));
-  for (let place = start; ; ) {
-    const obstacle = boxes.find((box) => rectsOverlap(box, place) && !(box.isGround && rectHolds(box, place)));
-    if (!obstacle) return place;
-    place = { ...place, y: obstacle.y + obstacle.height + gap };
-  }
-}
-
 /** Whole in the innermost frame there that has room for it, or on the page where it would touch none. */
 function placeAround(editor: Editor, component: DesignNode, point: Point): string | null {
   const { graph, state } = editor;
-  const holder = frameAt(editor, component, point) ?? graph.getNode(state.currentPageId);
-  return holder ? createAt(editor, component, holder, placeWithin(graph, component, holder, point)) : null;
-}
-
-function frameAt(editor: Editor, { width, height }: DesignNode, point: Point): DesignNode | undefined {
-  const { graph } = editor;
+  const { width, height } = component;
   const hasRoom = (node: DesignNode) =>
     takesInstances.has(node.type) &&
     node.width >= width &&
@@ -127,18 +101,14 @@ function frameAt(editor: Editor, { width, height }: DesignNode, point: Point): D
   const frames = [point, ...sides, ...ends].map((each) =>
     graph.closest(creationParentAt(editor, each, 'INSTANCE'), hasRoom),
   );
-  return frames.find((each) => each !== undefined);
-}
-
-/** Around the point of the canvas, as far as the frame reaches. */
-function placeWithin(graph: SceneGraph, { width, height }: DesignNode, holder: DesignNode, point: Point): Rect {
+  const frame = frames.find((each) => each !== undefined);
+  const holder = frame ?? graph.getNode(state.currentPageId);
   const toHolder = Matrix2D.invert(containerWorldMatrix(holder, graph)) ?? Matrix2D.identity();
   const middle = Matrix2D.mapPoint(toHolder, point);
-  const inside = (start: number, room: number) =>
-    holder.type === 'CANVAS' ? start : Math.min(Math.max(0, start), room);
-  const x = inside(middle.x - width / 2, holder.width - width);
-  const y = inside(middle.y - height / 2, holder.height - height);
-  return { x, y, width, height };
+  const inside = (start: number, room: number) => (frame ? Math.min(Math.max(0, start), room) : start);
+  const x = inside(middle.x - width / 2, (frame?.width ?? 0) - width);
+  const y = inside(middle.y - height / 2, (frame?.height ?? 0) - height);
+  return holder ? createAt(editor, component, holder, { x, y }) : null;
 }
 
 const takesInstances: ReadonlySet<DesignNode['type']> = new Set(['FRAME', 'SECTION']);
