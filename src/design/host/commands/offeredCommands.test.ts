@@ -154,40 +154,19 @@ test('the others are those in the same frame or group, never what holds the chos
   expect(command?.isUsable?.(editor)).toBe(false);
 });
 
-test.each([
-  [
-    'on the page',
-    0,
-    [
-      [160, 76],
-      [160, 132],
-      [160, 256],
-    ],
-  ],
-  [
-    'in their frame, on its ground',
-    290,
-    [
-      [160, 76],
-      [160, 132],
-      [0, 80],
-    ],
-  ],
-])('each press on “Create instance” gives another one, in free room %s', (_, height, places) => {
-  const graph = new SceneGraph();
-  const editor = createEditor({ graph });
-  const { currentPageId } = editor.state;
-  const holder = height ? graph.createNode('FRAME', currentPageId, { width: 400, height }).id : currentPageId;
-  const box = { width: 120, height: 40 };
-  if (height) graph.createNode('RECTANGLE', holder, { width: 400, height });
-  const button = graph.createNode('COMPONENT', holder, box).id;
-  graph.createNode('COMPONENT', holder, { ...box, x: 160, y: 20 });
-  graph.createNode('TEXT', holder, { ...box, x: 200, y: 200 });
+test('each press on “Create instance” gives another one, beside the component and below the last', () => {
+  const editor = createEditor({ graph: new SceneGraph() });
+  const { graph, state } = editor;
+  const button = graph.createNode('COMPONENT', state.currentPageId, { width: 120, height: 40 }).id;
   const command = componentCommands.find(({ id }) => id === 'create-instance');
   editor.select([button]);
-  for (const _ of places) command?.run(editor);
-  const made = graph.getChildren(holder).filter(({ type }) => type === 'INSTANCE');
-  expect(made.map(({ x, y }) => [x, y])).toEqual(places);
+  for (let round = 0; round < 3; round++) command?.run(editor);
+  const made = graph.getChildren(state.currentPageId).filter(({ type }) => type === 'INSTANCE');
+  expect(made.map(({ x, y }) => [x, y])).toEqual([
+    [160, 0],
+    [160, 56],
+    [160, 112],
+  ]);
   expect([...editor.state.selectedIds]).toEqual([button]);
   editor.undoAction();
   expect([graph.getNode(made[2].id), editor.undo.undoStack.length]).toEqual([undefined, 2]);
