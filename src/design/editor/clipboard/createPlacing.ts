@@ -51,8 +51,7 @@ export function createPlacing(context: EditorContext, getInsertionParent: () => 
     const parentId = getInsertionParent();
     const toParent = Matrix2D.invert(containerWorldMatrix(graph.getNode(parentId), graph)) ?? Matrix2D.identity();
     const middle = Matrix2D.mapPoint(toParent, point);
-    const room = roomIn(graph, parentId);
-    const items = given.map((item) => fitInto(room, item));
+    const items = given.map(fittingInto(graph, parentId));
     const total = items.reduce((sum, { width }) => sum + width, gap * (items.length - 1));
     let x = onPixels(context, middle.x - total / 2);
     const y = onPixels(context, middle.y - Math.max(0, ...items.map(({ height }) => height)) / 2);
@@ -145,25 +144,26 @@ const gap = 20;
 const largestSide = 4096;
 const pictureTypes: ReadonlySet<string> = new Set(['image/png', 'image/jpeg', 'image/webp', 'image/gif', 'image/avif']);
 
-/** What a frame holds whole. Pages and sections have no end, nor has a row or column that grows with its content. */
-function roomIn(graph: SceneGraph, parentId: string): Size {
+/**
+ * What is larger than its frame comes whole into it, between the paddings. Pages and sections have no end, nor has a row or column that grows with its
+ * content.
+ */
+function fittingInto(graph: SceneGraph, parentId: string): (item: Item) => Item {
   const frame = graph.closest(parentId, ({ type }) => !GROUP_NODE_TYPES.has(type));
-  const endless = { width: Number.POSITIVE_INFINITY, height: Number.POSITIVE_INFINITY };
-  if (!frame || frame.type === 'CANVAS' || frame.type === 'SECTION') return endless;
+  if (!frame || frame.type === 'CANVAS' || frame.type === 'SECTION') return (item) => item;
   const { layoutMode, paddingLeft, paddingRight, paddingTop, paddingBottom } = frame;
   const [across, down] = layoutMode === 'NONE' ? [0, 0] : [paddingLeft + paddingRight, paddingTop + paddingBottom];
   const grows = (axis: LayoutAxis) => layoutMode === axis && getSizingMode(graph, frame, axis) === 'HUG';
-  return {
-    width: grows('HORIZONTAL') ? endless.width : frame.width - across,
-    height: grows('VERTICAL') ? endless.height : frame.height - down,
+  return (item) => {
+    const { width, height } = item;
+    const scaleBetween = (across: number, down: number) =>
+      Math.min(
+        grows('HORIZONTAL') ? 1 : (frame.width - across) / width,
+        grows('VERTICAL') ? 1 : (frame.height - down) / height,
+      );
+    const scale = scaleBetween(across, down);
+    return scaleBetween(0, 0) < 1 && scale > 0 ? { ...item, width: width * scale, height: height * scale } : item;
   };
-}
-
-/** Smaller if need be, and never larger. */
-function fitInto(room: Size, item: Item): Item {
-  const { width, height } = item;
-  const scale = Math.min(room.width / width, room.height / height);
-  return scale > 0 && scale < 1 ? { ...item, width: width * scale, height: height * scale } : item;
 }
 
 /** null for what is neither. */

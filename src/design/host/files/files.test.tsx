@@ -282,12 +282,15 @@ const column = {
   paddingRight: 10,
 } as const;
 
+const button = { ...column, layoutMode: 'HORIZONTAL', counterAxisSizing: 'HUG', height: 30 } as const;
+
 test.each<[string, Partial<DesignNode>, Point | undefined, [number, number], Partial<DesignNode>]>([
   ['fills the frame that was chosen', {}, undefined, [400, 300], { x: 0, y: 40, width: 320, height: 240 }],
   ['fills it wherever it is dropped', {}, { x: 20, y: 300 }, [300, 400], { x: 0, y: 0, width: 240, height: 320 }],
   ['lies in a turned one as in others', { rotation: 30 }, undefined, [800, 300], { width: 320, height: 120 }],
   ['is as wide as a column that grows with it', column, undefined, [400, 800], { x: 10, width: 300, height: 600 }],
   ['never gets larger', {}, undefined, [160, 120], { x: 80, y: 100, width: 160, height: 120 }],
+  ['keeps its size in a button that is higher', button, undefined, [24, 24], { width: 24, height: 24 }],
   ['keeps its size in a section', { type: 'SECTION' }, undefined, [400, 300], { width: 400, height: 300 }],
 ])('a photo %s', async (_, fields, point, [width, height], place) => {
   const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
