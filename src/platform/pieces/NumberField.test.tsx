@@ -167,10 +167,24 @@ test('a press on the name of a number chooses it, and not the button before it',
   );
   const page = await render(<NumberField {...width} caption="W" icon={icon} />);
   await userEvent.click(page.getByText('W', { exact: true }));
-  await expect.element(page.getByRole('spinbutton', { name: 'Ширина' })).toHaveFocus();
+  const input = page.getByRole('spinbutton', { name: 'Ширина' });
+  await expect.element(input).toHaveFocus();
+  input.element().blur();
+  const { left, top, height } = page.getByText('W', { exact: true }).element().getBoundingClientRect();
+  await tap(left + 1, top + height / 2);
+  await expect.element(input).toHaveFocus();
   await userEvent.click(page.getByRole('button'));
   expect(press).toHaveBeenCalledOnce();
 });
+
+/** A fingertip on the page. The tests run in a frame that may be scaled down. */
+async function tap(x: number, y: number) {
+  const frame = window.frameElement?.getBoundingClientRect() ?? { left: 0, top: 0, width: innerWidth };
+  const scale = frame.width / innerWidth;
+  const fingertip = { x: frame.left + x * scale, y: frame.top + y * scale, radiusX: 14, radiusY: 14 };
+  await cdp().send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [fingertip] });
+  await cdp().send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+}
 
 test('where layers differ, the arrow keys have nothing to step from', async () => {
   typed.mockClear();
