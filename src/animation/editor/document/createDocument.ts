@@ -108,6 +108,9 @@ export function createDocument(editor: Editor) {
     return project;
   }
 
+  /** How many steps were done when somebody noted them, or are left of these. */
+  let notedSteps = 0;
+
   const undo = createUndo(editor, (step, selection) => show(step, 'user', undefined, selection));
 
   /** Goes a step back or forward, and to where that shows. */
@@ -117,6 +120,7 @@ export function createDocument(editor: Editor) {
     const edit = step();
     if (editor.state.project !== project)
       store.setState(({ stepsDone }) => ({ lastStep: { label }, stepsDone: stepsDone + by }));
+    notedSteps = Math.min(notedSteps, editor.state.stepsDone);
     const place = edit && changedElsewhere(edit, editor.state, editor.state.compositionId !== compositionId);
     // Whoever turns away from a path that is being drawn has it as a line, a new step after which nothing can be done again.
     if (place !== undefined && !editor.state.penPoints.length) editor.document.openComposition(place, true);
@@ -190,10 +194,10 @@ export function createDocument(editor: Editor) {
     redoEdit: () => goTo(undo.redoEdit, 'Возвращено', 1),
     /** Notes which steps are done. The result takes back all that came since. */
     noteSteps() {
-      const { stepsDone: noted } = editor.state;
+      notedSteps = editor.state.stepsDone;
       return () => {
         // One that others have built upon stays, with those before it.
-        for (let steps = editor.state.stepsDone; steps > noted && steps === editor.state.stepsDone; steps--)
+        for (let steps = editor.state.stepsDone; steps > notedSteps && steps === editor.state.stepsDone; steps--)
           editor.document.undoEdit();
       };
     },

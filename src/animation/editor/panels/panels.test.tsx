@@ -380,6 +380,10 @@ test('arrow keys in a number change the layer at once, a held one as one step, a
   expect(keys()).toEqual([9]);
   await userEvent.keyboard('{Escape}');
   expect([keys(), editor.state.view.layers[0].x, editor.state.canUndo]).toEqual([undefined, 10, false]);
+  // Also where somebody has undone there what came before.
+  await userEvent.click(page.getByText('X', { exact: true }));
+  await userEvent.keyboard('{ArrowUp}{Tab}{Control>}z{/Control}{ArrowUp}{ArrowUp}{Escape}');
+  expect([editor.state.view.layers[0].tracks, editor.state.canUndo]).toEqual([{}, false]);
 });
 
 test('Tab leads from value to value, and the arrows from the first key to all others', async () => {
