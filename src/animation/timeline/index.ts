@@ -24,6 +24,7 @@ export { keySwitch } from './keys/keySwitch';
 export { keysTogether, meantKeys } from './keys/meantKeys';
 export { applyLookRecipe } from './looks/applyLookRecipe';
 export { lookRecipes } from './looks/lookRecipes';
+export { countFromFirst } from './numbers/countFromFirst';
 export type { PropertyValues } from './pad/padValues';
 export type { KeyframeMode, LayerTimePart } from './panel/TimelineOwner';
 export type { TimeSource } from './panel/TimeSource';

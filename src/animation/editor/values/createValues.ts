@@ -1,5 +1,5 @@
 import { type AnimatableProperty, type Layer, snapToFrame } from '#animation/document';
-import { type PropertyValues, propertyLabels } from '#animation/timeline';
+import { countFromFirst, type PropertyValues, propertyLabels } from '#animation/timeline';
 import type { AnimationEditorState } from '../AnimationEditorState';
 import { replaceLayers } from '../document/Edit';
 import type { Editor } from '../Editor';
@@ -19,6 +19,7 @@ export type Values = ReturnType<typeof createValues>;
 export function createValues(editor: Editor) {
   const { store } = editor;
   const inProportion = createProportions(editor);
+  const changeFirst = countFromFirst<Layer>();
 
   /** The layer with these values at `time`, by default now, and with what is chosen now or was then. Commits nothing. */
   function keyLayerValues(
@@ -39,7 +40,9 @@ export function createValues(editor: Editor) {
   /** Makes the change one undo step and selects the keys at the playhead that somebody has set for these properties, the last of which names the step. */
   function setValues(layers: readonly Layer[], values: PropertyValues, ...properties: AnimatableProperty[]): void {
     store.setState({ playing: false });
-    const changed = layers.map((layer) => keyLayerValues(layer, values));
+    const { time: now, autoKey, selectedKeys: chosen } = editor.state;
+    const asked = [properties, now, autoKey, chosen];
+    const changed = layers.map((layer) => changeFirst(layer, asked, (first) => keyLayerValues(first, values)));
     const [time, { fps }] = [currentFrameTime(editor.state), editor.state.view];
     const selectedKeys = findKeys(changed, properties, (track) => handSetKey(track, time, fps));
     editor.document.edit({

@@ -155,6 +155,25 @@ describe('a typed value', () => {
     for (const [k, time] of [0, 0.3, 1.5, 2].entries()) expect(shownAt(time)).toBeCloseTo(before[k]);
   });
 
+  test('counts from what was there before the numbers that arrow keys ran through, and from all that was meant otherwise', () => {
+    const { editor, layer } = select('b');
+    editor.layers.applyMotionPresetToLayer('fade-in', {});
+    editor.playback.seekTime(0);
+    const opacities = () => layer()?.tracks.opacity?.map(({ value }) => value);
+    for (const opacity of [1, 2, 3, 0]) editor.values.setSelectedLayerValues({ opacity });
+    expect(opacities()).toEqual([0, 100, 100]);
+    editor.playback.seekTime(1.5);
+    editor.values.setSelectedLayerValues({ opacity: 50 });
+    editor.screen.toggleAutoKey();
+    editor.values.setSelectedLayerValues({ opacity: 20 });
+    expect(opacities()).toEqual([0, 50, 20, 20]);
+    editor.screen.toggleAutoKey();
+    editor.values.setSelectedLayerValues({ scaleX: 2 });
+    editor.screen.toggleAspectLock();
+    editor.values.setSelectedLayerValues({ scaleX: 3 });
+    expect(layer()).toMatchObject({ scaleX: 3, scaleY: 2 });
+  });
+
   test('leaves a locked layer alone', () => {
     const { editor } = select('b');
     editor.layers.toggleSelectionLock();

@@ -6,6 +6,7 @@ import {
   setEffectParameter,
   withEffectParameter,
 } from '#animation/document';
+import { countFromFirst } from '../numbers/countFromFirst';
 import type { TimeSource } from '../panel/TimeSource';
 
 /** A layer's effects for those who edit them, with what they need of the composition. */
@@ -74,8 +75,12 @@ export function withValueNow(
   value: number | string,
   now = time.now(),
 ): LayerEffect {
-  return setEffectParameter(effect, parameter, value, now, fps, duration, selectedKeys);
+  return changeFirst(effect, [parameter, now, selectedKeys], (first) =>
+    setEffectParameter(first, parameter, value, now, fps, duration, selectedKeys),
+  );
 }
+
+const changeFirst = countFromFirst<LayerEffect>();
 
 /** Changes one effect as one undo step. */
 export function changeEffect({ effects, onUpdate }: EditedEffects, changed: LayerEffect): void {
